@@ -1,0 +1,65 @@
+import { defaultStatusCodeCheck } from './answers';
+import { OttError } from './errors';
+import type { RequestFunction } from './request';
+import { singletonFromFactory } from './singleton';
+
+export type TimeRecord = {
+  /** In seconds. */
+  epochTime: number;
+  /** The country of the caller's network address. */
+  locale: string;
+  timezone: string;
+  iso: string;
+};
+
+export type TimeServiceConfig = { endpoints?: { timeService?: string } };
+
+type TimeServiceOptions = {
+  request: RequestFunction;
+  /** Device time minus server time. */
+  offsetInSeconds?: number;
+  /** Asked when a call names no endpoint. */
+  defaultEndpoint?: string;
+};
+
+type TimeAnswer = {
+  timestamp?: { epoch?: number | string; timezone: string; iso: string };
+  geoip?: { 'country-code': string };
+};
+
+export class OttTimeServiceError extends OttError {
+  override name = 'OttTimeServiceError';
+}
+
+const deviceTime = () => Math.round(Date.now() / 1000);
+
+export const OttTimeService = singletonFromFactory(
+  ({ request, offsetInSeconds = 0, defaultEndpoint = '' }: TimeServiceOptions) => {
+    let offset = offsetInSeconds;
+    let timezone: string | undefined;
+
+    async function getEpochTimeAndLocale(config?: TimeServiceConfig): Promise<TimeRecord> {
+      const endpoint = config?.endpoints?.timeService || defaultEndpoint;
+      const { body } = defaultStatusCodeCheck(await request(endpoint, { statusCodeCheck: false }));
+      if (!body) throw new OttTimeServiceError('missing response body');
+      const { timestamp, geoip } = body as TimeAnswer;
+      const epochTime = Number(timestamp?.epoch);
+      // Nothing is stored of an answer that lacks a part: the clock goes on as before.
+      if (!timestamp || !geoip || !epochTime) throw new OttTimeServiceError('incomplete response body');
+      timezone = timestamp.timezone;
+      offset = deviceTime() - epochTime;
+      return { epochTime, locale: geoip['country-code'], timezone, iso: timestamp.iso };
+    }
+
+    return {
+      getEpochTimeAndLocale,
+      getLocale: async (config?: TimeServiceConfig) => (await getEpochTimeAndLocale(config)).locale,
+      /** The server's own value, not the corrected clock. */
+      getEpochTime: async (config?: TimeServiceConfig) => (await getEpochTimeAndLocale(config)).epochTime,
+      getTimezone: async (config?: TimeServiceConfig, forceRefresh = false) =>
+        timezone && !forceRefresh ? timezone : (await getEpochTimeAndLocale(config)).timezone,
+      /** The device clock, corrected by the last answer; in seconds. */
+      getEpochTimeFromOffset: () => deviceTime() - offset,
+    };
+  },
+);

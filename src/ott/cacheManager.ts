@@ -1,0 +1,163 @@
+import { isNumberGiven, requireText } from './arguments';
+import {
+  ArgumentIsNullOrUndefinedError,
+  ArgumentOutOfRangeError,
+  ArgumentTypeMismatchError,
+  InvalidOperationError,
+} from './errors';
+import { type LoggingService, logSafely } from './loggingService';
+import type { Answer } from './request';
+
+type CacheItem = {
+  data: unknown;
+  /** In milliseconds. */
+  lastModifiedDate: number;
+  isValid: boolean;
+};
+
+export type CacheStore = {
+  getValue(key: string): Promise<unknown>;
+  setValue(key: string, value: unknown): Promise<unknown>;
+  removeValue(key: string): Promise<unknown>;
+};
+
+export type CacheManagerOptions = {
+  /** Without a store nothing is cached. */
+  cache?: CacheStore;
+  /** The HTTP statuses whose answers are stored, and those that remove the stored one. */
+  saveToCachePolicy?: readonly number[];
+  removeFromCachePolicy?: readonly number[] | null;
+  /** In milliseconds. */
+  timeService?: { getUnixTime(): Promise<number> };
+  loggingService?: Partial<LoggingService>;
+  /** For how many milliseconds an item answers in place of the network, and when the network fails. */
+  durationUntilInvalidatedAsCache?: number | null;
+  durationUntilInvalidatedAsFallback?: number | null;
+};
+
+export type ExecuteRequestResult<Response extends Pick<Answer, 'status' | 'body'> = Answer> = {
+  /** Absent when the stored item has answered. */
+  response?: Response;
+  data?: unknown;
+  error?: unknown;
+};
+
+const KEY_PREFIX = 'responseCache/';
+
+/** Raised when a user leaves: what was asked for before may not be stored any more. */
+let generation = 0;
+
+/**
+ * Empties the response caches of all clients, for the sign-out: the keys don't name the user. Takes the function that
+ * removes everything from the store whose key begins with a text.
+ */
+export async function clearResponseCache(removeByPrefix: (prefix: string) => Promise<unknown>): Promise<void> {
+  generation++;
+  await removeByPrefix(KEY_PREFIX);
+}
+
+export function cacheManager(options: CacheManagerOptions) {
+  checkOptions(options);
+  const { cache, saveToCachePolicy = [200], removeFromCachePolicy, timeService, loggingService } = options;
+  const logError = (error: unknown) => logSafely(loggingService, 'logError', error);
+
+  /** Runs a store's or a clock's operation, whose failure is logged and gives nothing. */
+  async function attempt<Result>(operation: () => Promise<Result> | undefined): Promise<Result | undefined> {
+    try {
+      return await operation();
+    } catch (error) {
+      await logError(error);
+      return undefined;
+    }
+  }
+
+  const now = async () => (await attempt(() => timeService?.getUnixTime())) ?? Date.now();
+
+  const read = async (cacheKey: string) =>
+    (await attempt(() => cache?.getValue(KEY_PREFIX + cacheKey))) as CacheItem | null | undefined;
+
+  const remove = (cacheKey: string) => attempt(() => cache?.removeValue(KEY_PREFIX + cacheKey));
+
+  async function write(cacheKey: string, item: CacheItem, askedIn: number) {
+    if (askedIn === generation) await attempt(() => cache?.setValue(KEY_PREFIX + cacheKey, item));
+  }
+
+  const writeNew = async (cacheKey: string, data: unknown, askedIn = generation) =>
+    write(cacheKey, { data, lastModifiedDate: await now(), isValid: true }, askedIn);
+
+  /** An item from the future, stored before the clock was set back, would otherwise stay fresh until then. */
+  async function isYoungerThan(duration: number | null | undefined, item: CacheItem): Promise<boolean> {
+    if (!duration) return false;
+    const age = (await now()) - item.lastModifiedDate;
+    return age >= 0 && age < duration;
+  }
+
+  return {
+    async executeRequest<Response extends Pick<Answer, 'status' | 'body'>>(
+      bakedRequest: () => Promise<Response>,
+      cacheKey: string,
+      forceRefresh = false,
+    ): Promise<ExecuteRequestResult<Response>> {
+      const askedIn = generation;
+      const item = await read(cacheKey);
+      if (!forceRefresh && item?.isValid && (await isYoungerThan(options.durationUntilInvalidatedAsCache, item))) {
+        return { data: item.data };
+      }
+      let response: Response;
+      try {
+        response = await bakedRequest();
+      } catch (error) {
+        const canHelp = item && (await isYoungerThan(options.durationUntilInvalidatedAsFallback, item));
+        return canHelp ? { data: item.data } : { error };
+      }
+      const { status, body } = response;
+      if (saveToCachePolicy.includes(status)) await writeNew(cacheKey, body, askedIn);
+      else if (removeFromCachePolicy?.includes(status)) await remove(cacheKey);
+      return { response, data: body };
+    },
+
+    /** Null when there is none, or when it was invalidated. */
+    getData(cacheKey: string): Promise<unknown> {
+      requireText('cacheKey', cacheKey);
+      return read(cacheKey).then((item) => (item?.isValid ? item.data : null));
+    },
+
+    updateData(cacheKey: string, data: unknown): Promise<void> {
+      return writeNew(cacheKey, data);
+    },
+
+    invalidateData(cacheKey: string): Promise<void> {
+      requireText('cacheKey', cacheKey);
+      const askedIn = generation;
+      return read(cacheKey).then((item) => (item ? write(cacheKey, { ...item, isValid: false }, askedIn) : undefined));
+    },
+
+    deleteData(cacheKey: string): Promise<void> {
+      requireText('cacheKey', cacheKey);
+      return remove(cacheKey).then(() => undefined);
+    },
+  };
+}
+
+function checkOptions(options: CacheManagerOptions): void {
+  if (!options.cache) return;
+  if (options.saveToCachePolicy === null) {
+    throw new ArgumentIsNullOrUndefinedError(
+      'When cache is passed the given saveToCachePolicy parameter is expected to be defined',
+    );
+  }
+  for (const policy of ['saveToCachePolicy', 'removeFromCachePolicy'] as const) {
+    const statuses = options[policy];
+    if (statuses === undefined || statuses === null) continue;
+    if (!Array.isArray(statuses)) {
+      throw new ArgumentTypeMismatchError(`The given ${policy} parameter is expected to be an array`);
+    }
+    if (statuses.length === 0) throw new InvalidOperationError(`The given ${policy} should not be an empty array`);
+  }
+  for (const duration of ['durationUntilInvalidatedAsCache', 'durationUntilInvalidatedAsFallback'] as const) {
+    const milliseconds = options[duration];
+    if (isNumberGiven(duration, milliseconds) && milliseconds < 1) {
+      throw new ArgumentOutOfRangeError(`When ${duration} is passed, it should >= 1`);
+    }
+  }
+}

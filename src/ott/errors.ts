@@ -1,0 +1,72 @@
+import type { Answer } from './request';
+
+/** Hides identifiers in an address before it reaches a message or a log. */
+export type Sanitiser = (text: string) => string;
+
+type OttErrorOptions = { cause?: unknown; code?: string | null };
+
+/** The root of all errors of the service clients. */
+export class OttError extends Error {
+  override name = 'OttError';
+  cause: unknown;
+  code: string | null;
+
+  /** The message is kept as it is given: a few errors carry a record there, or nothing. */
+  constructor(message?: unknown, { cause = null, code = null }: OttErrorOptions = {}) {
+    super(message as string);
+    this.cause = cause;
+    this.code = code;
+    // An error's own message isn't enumerable, so that a copy would lose it.
+    Object.defineProperty(this, 'message', { value: message, enumerable: true, writable: true, configurable: true });
+  }
+}
+
+/** The wrong uses of the libraries. */
+const usageError = (code: string) =>
+  class extends OttError {
+    fatal = false;
+
+    constructor(message: string) {
+      super(message, { code });
+    }
+  };
+
+export class ArgumentError extends usageError('ARGUMENT_ERROR') {}
+export class ArgumentOutOfRangeError extends usageError('ARGUMENT_OUT_OF_RANGE') {}
+export class ArgumentIsNullError extends usageError('ARGUMENT_IS_NULL') {}
+export class ArgumentIsNullOrUndefinedError extends usageError('ARGUMENT_IS_NULL_OR_UNDEFINED') {}
+export class ArgumentTypeMismatchError extends usageError('ARGUMENT_TYPE_MISMATCH') {}
+export class InvalidOperationError extends usageError('INVALID_OPERATION') {}
+
+/** What the services put into the body of a refusal. */
+type ErrorBody = { errorCode?: string; description?: string } | null | undefined;
+
+/** A service's answer that its client maps to no error of its own. */
+export class UnhandledServiceResponseError extends OttError {
+  override name = 'UnhandledServiceResponseError';
+  status: number;
+  response: Answer;
+  description: string | null | undefined;
+
+  constructor(response: Answer, sanitise?: Sanitiser) {
+    super(getErrorMessage(response.status, response.requestURL, sanitise), { code: getErrorCode(response) });
+    this.status = response.status;
+    this.response = response;
+    this.description = response.body ? (response.body as ErrorBody)?.description : null;
+  }
+}
+
+export const isSuccess = (status: number) => status >= 200 && status < 300;
+
+export function getErrorCode({ body }: Pick<Answer, 'body'>): string | undefined {
+  return (body as ErrorBody)?.errorCode;
+}
+
+export function getErrorMessage(status: number, url?: string, sanitise?: Sanitiser): string {
+  return `Status ${status} from ${addressToShow(url, sanitise)}`;
+}
+
+/** Without a sanitiser of the client's, the query is left out: it may hold anything. */
+export function addressToShow(url = '', sanitise: Sanitiser = (text) => text.replace(/[?#].*/, '')): string {
+  return sanitise(url);
+}

@@ -1,0 +1,101 @@
+import { isSuccess } from './errors';
+
+export type HeaderMap = Record<string, string | number | boolean | null | undefined>;
+
+export type RequestOptions = {
+  method?: string;
+  headers?: HeaderMap;
+  body?: string;
+  /** In milliseconds: for the connection, and for the whole request. */
+  timeouts?: readonly number[] | null;
+  /** False: resolve for every HTTP status, the caller checks it. */
+  statusCodeCheck?: boolean;
+  /** Send the service's cookies, and keep those that it sets. */
+  withCredentials?: boolean;
+};
+
+export type Answer = {
+  status: number;
+  /** Names in lower case. */
+  headers: Record<string, string>;
+  /** Parsed when it is JSON, else the text; null when there is none. */
+  body: unknown;
+  requestURL: string;
+};
+
+/** Rejects with a `RequestFailure`. */
+export type RequestFunction = (url: string, options?: RequestOptions) => Promise<Answer>;
+
+export type RequestFailure = {
+  /** The HTTP status, 0 when no answer came. */
+  error: { statusCode: number };
+  /** The parsed body of the answer. */
+  responseText?: unknown;
+  requestURL: string;
+};
+
+const DEFAULT_TIMEOUT = 30_000;
+
+export const request: RequestFunction = async (url, options = {}) => {
+  const controller = new AbortController();
+  const timer = setTimeout(() => controller.abort(), wholeTimeout(options.timeouts));
+  let answer: Answer;
+  try {
+    const response = await fetch(url, {
+      method: options.method ?? 'GET',
+      headers: headersToSend(options.headers),
+      body: options.body,
+      credentials: options.withCredentials ? 'include' : 'omit',
+      signal: controller.signal,
+    });
+    const headers: Record<string, string> = {};
+    response.headers.forEach((value, name) => {
+      headers[name.toLowerCase()] = value;
+    });
+    answer = { status: response.status, headers, body: parseBody(await response.text()), requestURL: url };
+  } catch {
+    throw failure({ error: { statusCode: 0 }, requestURL: url });
+  } finally {
+    clearTimeout(timer);
+  }
+  if (options.statusCodeCheck !== false && !isSuccess(answer.status)) {
+    throw failure({ error: { statusCode: answer.status }, responseText: answer.body, requestURL: url });
+  }
+  return answer;
+};
+
+/**
+ * The headers as they go out, which is also what a signature has to cover: those without a value are left out, and
+ * names that differ only in case are one header, whose last value counts.
+ */
+export function headersToSend(headers: HeaderMap = {}): Record<string, string> {
+  const sent = new Map<string, [name: string, value: string]>();
+  for (const [name, value] of Object.entries(headers)) {
+    if (value === null || value === undefined) continue;
+    const key = name.toLowerCase();
+    const earlier = sent.get(key);
+    // Cache directives add up: a forced refresh and "no-store" are both meant.
+    const joined = key === 'cache-control' && earlier ? `${earlier[1]}, ${value}` : String(value);
+    sent.set(key, [name, joined]);
+  }
+  return Object.fromEntries(sent.values());
+}
+
+/** `fetch` doesn't tell when the connection stands, so only the limit for the whole request can be kept. */
+function wholeTimeout(timeouts: RequestOptions['timeouts']): number {
+  // Many of these lists come from the configuration document as they are.
+  const last: unknown = Array.isArray(timeouts) ? timeouts.at(-1) : timeouts;
+  return typeof last === 'number' && last > 0 ? last : DEFAULT_TIMEOUT;
+}
+
+function parseBody(text: string): unknown {
+  if (text === '') return null;
+  try {
+    return JSON.parse(text);
+  } catch {
+    return text;
+  }
+}
+
+/** A plain record, since it may cross to the host, where an `Error` would lose its message. */
+const failure = (record: RequestFailure): unknown => record;
