@@ -1,0 +1,5 @@
+import { getStore } from './store';
+
+export class ReduxStoreService {
+  getStore = getStore;
+}

@@ -1,0 +1,40 @@
+import { slice } from './slice';
+
+export const AssetsActionTypes = {
+  FETCH_LIVE_DATA_REQUEST: 'FETCH_LIVE_DATA_REQUEST',
+  FETCH_LIVE_DATA_SUCCESS: 'FETCH_LIVE_DATA_SUCCESS',
+  FETCH_LIVE_DATA_FAIL: 'FETCH_LIVE_DATA_FAIL',
+  FETCH_LIVE_DATA_COMPLETE: 'FETCH_LIVE_DATA_COMPLETE',
+  SET_ASSET_DATA: 'SET_ASSET_DATA',
+} as const;
+
+/** The programme on air on one channel. Times are epochs. */
+export type LiveRow = Readonly<{
+  startTimeEpoch: number;
+  endTimeInSeconds: number;
+  timeInfoString: string;
+  progress: number;
+}>;
+type LiveEntry = Readonly<{ isLoading?: boolean; items?: readonly LiveRow[] }>;
+
+/** Live rows by the section that they were fetched for. */
+export type AssetsState = Readonly<{ assets: Readonly<Record<string, LiveEntry>> }>;
+const initialState: AssetsState = { assets: {} };
+
+type Key = { payload: { key: string } };
+type KeyAndItems = { payload: { key: string; items: readonly LiveRow[] } };
+
+const change = ({ assets }: AssetsState, key: string, fields: LiveEntry) => ({
+  assets: { ...assets, [key]: { ...assets[key], ...fields } },
+});
+const setItems = (state: AssetsState, { payload: { key, items } }: KeyAndItems) => change(state, key, { items });
+
+export const assets = slice(initialState, {
+  [AssetsActionTypes.FETCH_LIVE_DATA_REQUEST]: (state, { payload }: Key) =>
+    change(state, payload.key, { isLoading: true }),
+  [AssetsActionTypes.FETCH_LIVE_DATA_SUCCESS]: setItems,
+  [AssetsActionTypes.FETCH_LIVE_DATA_FAIL]: (state, { payload }: Key) => change(state, payload.key, { items: [] }),
+  [AssetsActionTypes.FETCH_LIVE_DATA_COMPLETE]: (state, { payload }: Key) =>
+    change(state, payload.key, { isLoading: false }),
+  [AssetsActionTypes.SET_ASSET_DATA]: setItems,
+});

@@ -1,0 +1,31 @@
+import { getCurrentInstant } from '../foundation/DateUtil';
+import type { MyTvAssetRecord } from './myTv';
+import { slice } from './slice';
+
+export const BecauseYouWatchedActionTypes = {
+  FETCH_BECAUSE_YOU_WATCHED_REQUEST_SENT: 'becauseYouWatched/FETCH_BECAUSE_YOU_WATCHED_REQUEST_SENT',
+  FETCH_BECAUSE_YOU_WATCHED_SUCCESS: 'becauseYouWatched/FETCH_BECAUSE_YOU_WATCHED_SUCCESS',
+  FETCH_BECAUSE_YOU_WATCHED_ERROR: 'becauseYouWatched/FETCH_BECAUSE_YOU_WATCHED_ERROR',
+} as const;
+
+export type BecauseYouWatchedRail = Readonly<{ title: string; assets: readonly MyTvAssetRecord[] }>;
+export type BecauseYouWatchedState = Readonly<{
+  loading: boolean;
+  rails: readonly BecauseYouWatchedRail[];
+  error: string | null;
+  /** The instant of the last good fetch. */
+  lastFetched: number | null;
+}>;
+const initialState: BecauseYouWatchedState = { loading: false, rails: [], error: null, lastFetched: null };
+
+export const becauseYouWatched = slice(initialState, {
+  [BecauseYouWatchedActionTypes.FETCH_BECAUSE_YOU_WATCHED_REQUEST_SENT]: { loading: true },
+  [BecauseYouWatchedActionTypes.FETCH_BECAUSE_YOU_WATCHED_SUCCESS]: (
+    _,
+    { rails }: Pick<BecauseYouWatchedState, 'rails'>,
+  ) => ({ loading: false, rails, error: null, lastFetched: getCurrentInstant() }),
+  [BecauseYouWatchedActionTypes.FETCH_BECAUSE_YOU_WATCHED_ERROR]: (_, { error }: { error: string }) => ({
+    loading: false,
+    error,
+  }),
+});

@@ -1,0 +1,63 @@
+import { getCurrentInstant } from '../foundation/DateUtil';
+import type { MyTvAssetRecord } from './myTv';
+import { slice } from './slice';
+
+export const ContinueWatchingActionTypes = {
+  FETCH_CONTINUE_WATCHING_REQUEST_SENT: 'continueWatching/FETCH_CONTINUE_WATCHING_REQUEST_SENT',
+  FETCH_CONTINUE_WATCHING_SUCCESS: 'continueWatching/FETCH_CONTINUE_WATCHING_SUCCESS',
+  FETCH_CONTINUE_WATCHING_ERROR: 'continueWatching/FETCH_CONTINUE_WATCHING_ERROR',
+  UPDATE_ASSET: 'continueWatching/UPDATE_ASSET',
+  CLEAR_CONTINUE_WATCHING_DATA: 'continueWatching/CLEAR_CONTINUE_WATCHING_DATA',
+  SET_ARRIVING_CONTENT_BADGE_VISIBILITY: 'continueWatching/SET_ARRIVING_CONTENT_BADGE_VISIBILITY',
+} as const;
+
+export type ContinueWatchingState = Readonly<{
+  loading: boolean;
+  assets: readonly MyTvAssetRecord[];
+  error: string | null;
+  /** The instant of the last good fetch. */
+  lastFetched: number | null;
+  arrivingContentBadgeVisible: boolean;
+}>;
+const initialState: ContinueWatchingState = {
+  loading: false,
+  assets: [],
+  error: null,
+  lastFetched: null,
+  arrivingContentBadgeVisible: false,
+};
+
+export const continueWatching = slice(initialState, {
+  [ContinueWatchingActionTypes.FETCH_CONTINUE_WATCHING_REQUEST_SENT]: { loading: true },
+  [ContinueWatchingActionTypes.FETCH_CONTINUE_WATCHING_SUCCESS]: (
+    _,
+    { assets }: Pick<ContinueWatchingState, 'assets'>,
+  ) => ({ loading: false, assets, error: null, lastFetched: getCurrentInstant() }),
+  [ContinueWatchingActionTypes.FETCH_CONTINUE_WATCHING_ERROR]: (_, { error }: { error: string }) => ({
+    loading: false,
+    error,
+  }),
+  /** Finds the stored record itself, not one with the same content. */
+  [ContinueWatchingActionTypes.UPDATE_ASSET]: (
+    { assets },
+    { originalAsset, updatedAsset }: { originalAsset: MyTvAssetRecord; updatedAsset: MyTvAssetRecord },
+  ) =>
+    assets.includes(originalAsset)
+      ? { assets: assets.map((asset) => (asset === originalAsset ? updatedAsset : asset)) }
+      : {},
+  [ContinueWatchingActionTypes.CLEAR_CONTINUE_WATCHING_DATA]: initialState,
+  [ContinueWatchingActionTypes.SET_ARRIVING_CONTENT_BADGE_VISIBILITY]: (_, { visible }: { visible: boolean }) => ({
+    arrivingContentBadgeVisible: visible,
+  }),
+});
+
+export const continueWatchingRequestSent = () => ({
+  type: ContinueWatchingActionTypes.FETCH_CONTINUE_WATCHING_REQUEST_SENT,
+});
+export const clearContinueWatchingAssetList = () => ({
+  type: ContinueWatchingActionTypes.CLEAR_CONTINUE_WATCHING_DATA,
+});
+export const setArrivingContentBadgeVisibility = (visible: boolean) => ({
+  type: ContinueWatchingActionTypes.SET_ARRIVING_CONTENT_BADGE_VISIBILITY,
+  visible,
+});

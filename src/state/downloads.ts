@@ -1,0 +1,125 @@
+import { slice } from './slice';
+
+export const DownloadsActionTypes = {
+  FETCH_DOWNLOADS_LOADING: 'downloads/FETCH_DOWNLOADS_LOADING',
+  FETCH_DOWNLOADS_SUCCESS: 'downloads/FETCH_DOWNLOADS_SUCCESS',
+  FETCH_DOWNLOADS_ERROR: 'downloads/FETCH_DOWNLOADS_ERROR',
+  DELETE_ALL_DOWNLOADS_SUCCESS: 'downloads/DELETE_ALL_DOWNLOADS_SUCCESS',
+  DELETE_NON_KIDS_DOWNLOADS_LOADING: 'downloads/DELETE_NON_KIDS_DOWNLOADS_LOADING',
+  DELETE_NON_KIDS_DOWNLOADS_SUCCESS: 'downloads/DELETE_NON_KIDS_DOWNLOADS_SUCCESS',
+  DELETE_NON_KIDS_DOWNLOADS_ERROR: 'downloads/DELETE_NON_KIDS__DOWNLOADS_ERROR',
+  DELETE_DOWNLOAD_STARTED: 'downloads/DELETE_DOWNLOAD_STARTED',
+  DELETE_DOWNLOAD_SUCCESS: 'downloads/DELETE_DOWNLOAD_SUCCESS',
+  DELETE_DOWNLOAD_ERROR: 'downloads/DELETE_DOWNLOAD_ERROR',
+  TOGGLE_DELETE_MODE: 'downloads/TOGGLE_DELETE_MODE',
+  EXIT_DELETE_MODE: 'downloads/EXIT_DELETE_MODE',
+  DOWNLOAD_STATUS_UPDATE: 'downloads/DOWNLOAD_STATUS_UPDATE',
+  DOWNLOAD_ID_UPDATE: 'downloads/DOWNLOAD_ID_UPDATE',
+  CANCEL_DOWNLOAD_REQUEST: 'downloads/CANCEL_DOWNLOADS_REQUEST',
+  CANCEL_DOWNLOADS_ERROR: 'downloads/CANCEL_DOWNLOADS_ERROR',
+  UPDATE_BOOKMARK: 'downloads/UPDATE_BOOKMARK',
+} as const;
+
+export type DownloadStatus =
+  'DOWNLOADING' | 'QUEUED' | 'BOOKING' | 'PAUSED' | 'FAILED' | 'BOOKING_FAILED' | 'COMPLETED';
+
+/** A download as the host's download manager describes it, with the marks of this slice. */
+export type DownloadRecord = Readonly<{
+  /** A retry gives the download a new one. */
+  downloadId: string;
+  contentId?: string;
+  identifier?: string;
+  status?: DownloadStatus;
+  /** Percent. */
+  progress?: number;
+  classification: string;
+  title?: string;
+  seriesName?: string;
+  season?: number;
+  episode?: number;
+  /** Minutes. */
+  duration?: number;
+  fileSize?: string;
+  availabilityInfo: string;
+  certificate?: string;
+  channelName?: string;
+  serviceId?: string;
+  nodeId?: string;
+  transactionId?: string;
+  channelImageUrlAlt: string;
+  landscapeUrl: string;
+  startTime?: number;
+  /** Seconds, as is the resume position. */
+  startOfCredits?: number;
+  streamPosition?: number;
+  isDeleting?: boolean;
+  isCancelling?: boolean;
+}>;
+
+export type DownloadsState = Readonly<{
+  assets: readonly DownloadRecord[];
+  loading: boolean;
+  /** Whether delete mode is on. */
+  delete: boolean;
+  kidsAssetsAvailable: boolean;
+}>;
+const initialState: DownloadsState = { assets: [], loading: false, delete: false, kidsAssetsAvailable: false };
+
+type Id = { downloadId: string };
+
+const change = (
+  { assets }: DownloadsState,
+  key: 'downloadId' | 'contentId',
+  value: string,
+  fields: Partial<DownloadRecord>,
+) => ({ assets: assets.map((asset) => (asset[key] === value ? { ...asset, ...fields } : asset)) });
+
+/** A download being cancelled shows no more progress; a report without a usable figure keeps the last one. */
+function getProgress({ isCancelling, progress }: DownloadRecord, reported: unknown) {
+  if (isCancelling) return 0;
+  return typeof reported === 'number' && reported >= 0 ? reported : progress;
+}
+
+export const downloads = slice(initialState, {
+  [DownloadsActionTypes.FETCH_DOWNLOADS_LOADING]: { loading: true },
+  [DownloadsActionTypes.FETCH_DOWNLOADS_SUCCESS]: (
+    _,
+    { assets, kidsAssetsAvailable }: Pick<DownloadsState, 'assets' | 'kidsAssetsAvailable'>,
+  ) => ({ assets, kidsAssetsAvailable, loading: false }),
+  [DownloadsActionTypes.FETCH_DOWNLOADS_ERROR]: { loading: false },
+  [DownloadsActionTypes.DELETE_ALL_DOWNLOADS_SUCCESS]: { assets: [] },
+  [DownloadsActionTypes.DELETE_NON_KIDS_DOWNLOADS_LOADING]: { loading: true },
+  [DownloadsActionTypes.DELETE_NON_KIDS_DOWNLOADS_SUCCESS]: { assets: [], loading: false, delete: false },
+  [DownloadsActionTypes.DELETE_NON_KIDS_DOWNLOADS_ERROR]: { loading: false },
+  [DownloadsActionTypes.DELETE_DOWNLOAD_STARTED]: (state, { downloadId }: Id) =>
+    change(state, 'downloadId', downloadId, { isDeleting: true }),
+  [DownloadsActionTypes.DELETE_DOWNLOAD_SUCCESS]: ({ assets }, { downloadId }: Id) => ({
+    assets: assets.filter((asset) => asset.downloadId !== downloadId),
+  }),
+  [DownloadsActionTypes.DELETE_DOWNLOAD_ERROR]: (state, { downloadId }: Id) => ({
+    ...change(state, 'downloadId', downloadId, { isDeleting: false }),
+    loading: false,
+  }),
+  [DownloadsActionTypes.TOGGLE_DELETE_MODE]: (state) => ({ delete: !state.delete }),
+  [DownloadsActionTypes.EXIT_DELETE_MODE]: { delete: false },
+  [DownloadsActionTypes.DOWNLOAD_STATUS_UPDATE]: (
+    { assets },
+    { downloadId, status, progress }: Id & { status: DownloadStatus; progress?: unknown },
+  ) => ({
+    assets: assets.map((asset) =>
+      asset.downloadId === downloadId ? { ...asset, status, progress: getProgress(asset, progress) } : asset,
+    ),
+  }),
+  [DownloadsActionTypes.DOWNLOAD_ID_UPDATE]: (
+    state,
+    { originalDownloadId, downloadId }: Id & { originalDownloadId: string },
+  ) => change(state, 'downloadId', originalDownloadId, { downloadId }),
+  [DownloadsActionTypes.CANCEL_DOWNLOAD_REQUEST]: (state, { downloadId }: Id) =>
+    change(state, 'downloadId', downloadId, { progress: 0, isCancelling: true }),
+  [DownloadsActionTypes.CANCEL_DOWNLOADS_ERROR]: (state, { downloadId }: Id) =>
+    change(state, 'downloadId', downloadId, { isCancelling: false }),
+  [DownloadsActionTypes.UPDATE_BOOKMARK]: (
+    state,
+    { contentId, streamPosition }: { contentId: string; streamPosition: number },
+  ) => change(state, 'contentId', contentId, { streamPosition }),
+});

@@ -1,0 +1,98 @@
+import type { ImageSourcePropType } from 'react-native';
+import { slice } from './slice';
+
+export const MenuActionTypes = {
+  FETCH_MENU_SUCCESS: 'menu/FETCH_MENU_SUCCESS',
+  CHANGE_SELECTED_MENU_INDEX: 'menu/CHANGE_SELECTED_MENU_INDEX',
+  CHANGE_SELECTED_SUBMENU_INDEX: 'menu/CHANGE_SELECTED_SUBMENU_INDEX',
+  SELECT_KIDS_MENU: 'menu/SELECT_KIDS_MENU',
+} as const;
+
+type MenuEntry = Readonly<{
+  identifier: string;
+  alias: string | null;
+  title: string | null;
+  sectionNavigation: string | null;
+  type: string;
+  endpoint?: string | null;
+  showWhenLoggedIn: boolean;
+  showWhenLoggedOut: boolean;
+  isSelected?: boolean;
+}>;
+/** `template` is the stylesheet's layout for live channels. */
+export type SubmenuItem = MenuEntry & Readonly<{ template?: unknown }>;
+export type MenuItem = MenuEntry &
+  Readonly<{
+    color: string | null;
+    imageUrl?: string | null;
+    image?: ImageSourcePropType;
+    submenus?: readonly SubmenuItem[] | null;
+    isExpanded?: boolean;
+  }>;
+
+export type AccountSubmenuItem = Readonly<{ title: string | null; type: string | null; endpoint?: string | null }>;
+export type AccountMenuItem = Readonly<{
+  title: string | null;
+  subtitle: string | null;
+  type: string | null;
+  endpoint: string | null;
+  submenus?: Readonly<{ type: 'List'; items: readonly AccountSubmenuItem[] }>;
+}>;
+export type SettingsItem = Readonly<{
+  title: string;
+  identifier: string;
+  image?: ImageSourcePropType;
+  items?: readonly AccountMenuItem[];
+}>;
+export type MenuSettings = Readonly<{ mytv: SettingsItem; myaccount: SettingsItem }>;
+export type MenuData = Readonly<{ menus: readonly MenuItem[]; settings: MenuSettings }>;
+
+export type MenuState = Readonly<{
+  menus: MenuData['menus'] | null;
+  settings: MenuSettings | null;
+  selectedMenuIndex: number | null;
+  logoColor?: string | null;
+}>;
+const initialState: MenuState = { menus: null, settings: null, selectedMenuIndex: 0 };
+
+/** An item with submenus is expanded when chosen, and one of its submenus selected; any other is selected itself. */
+const mark = (menus: MenuState['menus'], menuIndex: number | null, submenuIndex = 0) =>
+  menus &&
+  menus.map((item, index) => {
+    const isChosen = index === menuIndex;
+    if (!item.submenus) return { ...item, isSelected: isChosen, isExpanded: false };
+    const submenus = item.submenus.map((submenu, position) => ({
+      ...submenu,
+      isSelected: isChosen && position === submenuIndex,
+    }));
+    return { ...item, isExpanded: isChosen, submenus };
+  });
+
+export const menu = slice(initialState, {
+  [MenuActionTypes.FETCH_MENU_SUCCESS]: (
+    _,
+    { body: { menuData, initialMenuIndex } }: { body: { menuData: MenuData; initialMenuIndex: number } },
+  ) => ({
+    menus: mark(menuData.menus, initialMenuIndex),
+    settings: menuData.settings,
+    selectedMenuIndex: initialMenuIndex,
+    logoColor: menuData.menus[initialMenuIndex]?.color ?? null,
+  }),
+  [MenuActionTypes.CHANGE_SELECTED_MENU_INDEX]: (
+    { menus },
+    { body: { selectedMenuIndex, logoColor } }: { body: { selectedMenuIndex: number; logoColor: string | null } },
+  ) => ({ menus: mark(menus, selectedMenuIndex), selectedMenuIndex, logoColor }),
+  [MenuActionTypes.CHANGE_SELECTED_SUBMENU_INDEX]: (
+    { menus },
+    { body }: { body: { menuIndex: number; selectedSubMenuIndex: number } },
+  ) => ({ menus: mark(menus, body.menuIndex, body.selectedSubMenuIndex) }),
+  [MenuActionTypes.SELECT_KIDS_MENU]({ menus }) {
+    const index = menus?.findIndex(({ alias }) => alias?.toLowerCase() === 'kids') ?? -1;
+    const kids = menus?.[index];
+    return kids
+      ? { menus: mark(menus, index), selectedMenuIndex: index, logoColor: kids.color }
+      : { menus: mark(menus, null), selectedMenuIndex: null };
+  },
+});
+
+export const selectKidsMenu = () => ({ type: MenuActionTypes.SELECT_KIDS_MENU });

@@ -1,0 +1,34 @@
+import { slice } from './slice';
+
+export const ParentalControlActionTypes = {
+  FETCH_PARENTAL_PIN_LOADING: 'parentalControl/FETCH_PARENTAL_PIN_LOADING',
+  FETCH_PARENTAL_PIN_SUCCESS: 'parentalControl/FETCH_PARENTAL_PIN_SUCCESS',
+  FETCH_PARENTAL_PIN_ERROR: 'parentalControl/FETCH_PARENTAL_PIN_ERROR',
+  RESET_PIN_ATTEMPTS: 'parentalControl/RESET_PIN_ATTEMPTS',
+  UPDATE_PIN_ATTEMPTS: 'parentalControl/UPDATE_PIN_ATTEMPTS',
+} as const;
+
+type PinAttempts = Readonly<{ attempts: number; lockTimestamp: number }>;
+export type ParentalControlState = PinAttempts &
+  Readonly<{ hashedPin: string; minimumAgeRating: string; loading: boolean }>;
+const initialState: ParentalControlState = {
+  hashedPin: '',
+  minimumAgeRating: '',
+  loading: true,
+  attempts: 0,
+  lockTimestamp: 0,
+};
+
+export const parentalControl = slice(initialState, {
+  [ParentalControlActionTypes.FETCH_PARENTAL_PIN_LOADING]: { loading: true },
+  [ParentalControlActionTypes.FETCH_PARENTAL_PIN_SUCCESS]: (
+    _,
+    { hashedPin, rating }: { hashedPin: string; rating: string },
+  ) => ({ loading: false, hashedPin, minimumAgeRating: rating }),
+  [ParentalControlActionTypes.FETCH_PARENTAL_PIN_ERROR]: { loading: false, hashedPin: '', minimumAgeRating: '' },
+  [ParentalControlActionTypes.RESET_PIN_ATTEMPTS]: { attempts: 0, lockTimestamp: 0 },
+  [ParentalControlActionTypes.UPDATE_PIN_ATTEMPTS]: (_, { attempts, lockTimestamp }: PinAttempts) => ({
+    attempts,
+    lockTimestamp,
+  }),
+});

@@ -1,0 +1,46 @@
+import type { ImageSourcePropType } from 'react-native';
+import { slice } from './slice';
+
+export const PassListActionTypes = {
+  FETCH_PASS_LIST_LOADING: 'passList/FETCH_PASS_LIST_LOADING',
+  FETCH_PASS_LIST_SUCCESS: 'passList/FETCH_PASS_LIST_SUCCESS',
+  FETCH_PASS_LIST_ERROR: 'passList/FETCH_PASS_LIST_ERROR',
+  SET_KAVOR_ENTITLEMENT: 'passList/SET_KAVOR_ENTITLEMENT',
+} as const;
+
+/** A pass that the user holds. */
+export type PassRecord = Readonly<{
+  productStaticId: string;
+  businessId: string | null;
+  title: string | null;
+  message: string;
+  isApple: boolean;
+  image: ImageSourcePropType;
+  color: string | null;
+  dynamicShortcutItem: Readonly<{ sectionNavigation: string; type: string; localizedTitle: string }> | null;
+  currency?: string;
+  price?: number;
+  billingType: string;
+  saleable: boolean;
+}>;
+
+export type PassListState = Readonly<{
+  /** Null when the catalogue's answer held no list. */
+  passList: readonly PassRecord[] | null;
+  loading: boolean;
+  isUserKavorEntitled: boolean;
+}>;
+const initialState: PassListState = { passList: [], loading: true, isUserKavorEntitled: false };
+
+export const passList = slice(initialState, {
+  [PassListActionTypes.FETCH_PASS_LIST_LOADING]: { loading: true },
+  [PassListActionTypes.FETCH_PASS_LIST_SUCCESS]: (_, action: Pick<PassListState, 'passList'>) => ({
+    loading: false,
+    passList: action.passList,
+  }),
+  [PassListActionTypes.FETCH_PASS_LIST_ERROR]: { loading: false, passList: [] },
+  [PassListActionTypes.SET_KAVOR_ENTITLEMENT]: (
+    _,
+    { isUserKavorEntitled }: Pick<PassListState, 'isUserKavorEntitled'>,
+  ) => ({ isUserKavorEntitled }),
+});

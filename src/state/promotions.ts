@@ -1,0 +1,80 @@
+import { failed, fetched, fetching, slice } from './slice';
+
+export const PromotionsActionTypes = {
+  FETCH_PROMOTIONS_LOADING: 'promotions/FETCH_PROMOTIONS_LOADING',
+  FETCH_PROMOTIONS_SUCCESS: 'promotions/FETCH_PROMOTIONS_SUCCESS',
+  FETCH_PROMOTIONS_ERROR: 'promotions/FETCH_PROMOTIONS_ERROR',
+} as const;
+
+export type PassPriceRecord = Readonly<{
+  currencySymbol: string;
+  /** A period code such as "P1M" for the app store, a number of days for the service's own billing. */
+  duration: string | number;
+  durationCode?: string;
+  price: number | string;
+  formattedPrice: string;
+  recurring?: boolean;
+  /** `introductoryDuration` is in days. */
+  introductoryPriceInfo?: Readonly<{ price: number; introductoryDuration: number; isFreeTrial: boolean }>;
+}>;
+
+/** A pass on sale through the app store. */
+export type PromotionPassRecord = Readonly<{
+  id: string;
+  productId: string;
+  staticId: string;
+  category: string;
+  sectionNavigation: string | null;
+  passName: string | null;
+  promotionName: string;
+  subtitle: string | null;
+  legalText: string | null;
+  buttonText: string | null;
+  ticketUrl: string | null;
+  priceData: PassPriceRecord;
+}>;
+
+/** One category of passes on sale through the app store. */
+export type CategoryPromotionRecord = Readonly<{
+  category: string;
+  sectionNavigation: string | null;
+  subtitle: string | null;
+  promotionName: string;
+  promoImageUrl: string;
+  channelLogoUrl: string | null;
+  widgetTitle: string | null;
+  widgetDescription: string | null;
+  ticketUrl: string | null;
+  passList: readonly PromotionPassRecord[];
+  productIds: readonly string[];
+}>;
+
+/** An offer as the content-management service sends it. */
+export type PromotionItem = Readonly<{
+  attributes: Readonly<Record<string, unknown>>;
+  relationships?: Readonly<Record<string, unknown>>;
+}>;
+
+export type PromotionsState = Readonly<{
+  /** Categories after a fetch for the app store, raw offers after one for the service's own billing. */
+  promotions: readonly CategoryPromotionRecord[] | readonly PromotionItem[];
+  loading: boolean;
+  error: boolean;
+}>;
+const initialState: PromotionsState = { promotions: [], loading: false, error: false };
+
+export const promotions = slice(initialState, {
+  [PromotionsActionTypes.FETCH_PROMOTIONS_LOADING]: fetching,
+  [PromotionsActionTypes.FETCH_PROMOTIONS_SUCCESS]: (_, action: Pick<PromotionsState, 'promotions'>) => ({
+    ...fetched,
+    promotions: action.promotions,
+  }),
+  [PromotionsActionTypes.FETCH_PROMOTIONS_ERROR]: { ...failed, promotions: [] },
+});
+
+export const fetchPromotionsLoading = () => ({ type: PromotionsActionTypes.FETCH_PROMOTIONS_LOADING });
+export const fetchPromotionsSuccess = (offers: PromotionsState['promotions']) => ({
+  type: PromotionsActionTypes.FETCH_PROMOTIONS_SUCCESS,
+  promotions: offers,
+});
+export const fetchPromotionsError = (error: unknown) => ({ type: PromotionsActionTypes.FETCH_PROMOTIONS_ERROR, error });

@@ -1,0 +1,55 @@
+import { slice } from './slice';
+
+export const RokuActionTypes = {
+  UPDATE_DEVICES: 'roku/UPDATE_DEVICES',
+  REMOVE_DEVICES: 'roku/REMOVE_DEVICES',
+  STOP_BROADCAST: 'roku/STOP_BROADCAST',
+  START_BROADCAST: 'roku/START_BROADCAST',
+  RESET_DEVICES: 'roku/RESET_DEVICES',
+  DEVICE_CONNECTED: 'roku/DEVICE_CONNECTED',
+  DEVICE_DISCONNECTED: 'ROKU/DEVICE_DISCONNECTED',
+} as const;
+
+export type RokuDevice = Readonly<{
+  friendlyName: string;
+  serialNumber: string;
+  modelName: string;
+  /** The whole base address of the box's control service. */
+  ipAddress: string;
+  deviceId: string;
+  deviceName: string | null;
+  appId: string;
+  /** When a scan last found the box, in milliseconds of this device's own clock. */
+  lastPing?: number;
+}>;
+
+export type RokuState = Readonly<{
+  stopBroadcast: boolean;
+  connectedDevice: RokuDevice | null;
+  devices: readonly RokuDevice[];
+}>;
+const initialState: RokuState = { stopBroadcast: false, connectedDevice: null, devices: [] };
+
+/** A known box keeps its place and takes the scan's record, since its address may have changed. */
+function merge(devices: readonly RokuDevice[], scan: readonly RokuDevice[]): RokuDevice[] {
+  const lastPing = Date.now();
+  const byId = new Map(devices.map((device) => [device.deviceId, device]));
+  for (const device of scan) byId.set(device.deviceId, { ...device, lastPing });
+  return [...byId.values()];
+}
+
+export const roku = slice(initialState, {
+  [RokuActionTypes.UPDATE_DEVICES]: (state, { body }: { body: { devices: readonly RokuDevice[] } }) => ({
+    devices: merge(state.devices, body.devices),
+  }),
+  [RokuActionTypes.REMOVE_DEVICES]: ({ devices }, { body }: { body: { deviceIds: readonly string[] } }) => ({
+    devices: devices.filter(({ deviceId }) => !body.deviceIds.includes(deviceId)),
+  }),
+  [RokuActionTypes.STOP_BROADCAST]: { stopBroadcast: true },
+  [RokuActionTypes.START_BROADCAST]: { stopBroadcast: false },
+  [RokuActionTypes.DEVICE_CONNECTED]: (_, { body }: { body: { device: RokuDevice } }) => ({
+    connectedDevice: body.device,
+  }),
+  [RokuActionTypes.DEVICE_DISCONNECTED]: { connectedDevice: null },
+  [RokuActionTypes.RESET_DEVICES]: initialState,
+});

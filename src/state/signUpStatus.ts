@@ -1,0 +1,55 @@
+import { slice } from './slice';
+
+export const SignUpStatusActionTypes = {
+  SIGN_UP_IN_PROGRESS: 'signUpStatus/SIGN_UP_IN_PROGRESS',
+  SIGN_UP_SUCCESS: 'signUpStatus/SIGN_UP_SUCCESS',
+  SIGN_UP_ERROR: 'signUpStatus/SIGN_UP_ERROR',
+  CAPTCHA: 'signUpStatus/CAPTCHA',
+  RESET_SIGN_UP_ERROR: 'signUpStatus/RESET_SIGN_UP_ERROR',
+  RESET_INITIAL_STATE: 'signUpStatus/RESET_INITIAL_STATE',
+} as const;
+
+export type Captcha = Readonly<{
+  captchaId: string;
+  captchaImageUrl: string;
+  captchaValue?: string;
+  /** Fetches another captcha for the same request. */
+  refreshCaptcha: () => Promise<Captcha>;
+}>;
+/** Screens tell these records apart by identity. */
+type SignUpError = Readonly<{ errorCode: number; errorTitle?: string; errorMsg?: string }>;
+
+export type SignUpStatusState = Readonly<{
+  inProgress: boolean;
+  success: boolean;
+  error: SignUpError | null;
+  captchaId: string | null;
+  captchaUrl: string | null;
+  refreshCaptcha: Captcha['refreshCaptcha'] | null;
+}>;
+const initialState: SignUpStatusState = {
+  inProgress: false,
+  success: false,
+  error: null,
+  captchaId: null,
+  captchaUrl: null,
+  refreshCaptcha: null,
+};
+const ended = { inProgress: false, captchaId: null, captchaUrl: null };
+
+export const signUpStatus = slice(initialState, {
+  [SignUpStatusActionTypes.SIGN_UP_IN_PROGRESS]: { inProgress: true },
+  [SignUpStatusActionTypes.SIGN_UP_SUCCESS]: { ...ended, success: true },
+  [SignUpStatusActionTypes.SIGN_UP_ERROR]: (_, { error }: { error: SignUpError }) => ({ ...ended, error }),
+  [SignUpStatusActionTypes.CAPTCHA]: (_, { captcha }: { captcha: Captcha }) => ({
+    captchaId: captcha.captchaId,
+    captchaUrl: captcha.captchaImageUrl,
+    refreshCaptcha: captcha.refreshCaptcha,
+  }),
+  [SignUpStatusActionTypes.RESET_SIGN_UP_ERROR]: { error: null },
+  [SignUpStatusActionTypes.RESET_INITIAL_STATE]: initialState,
+});
+
+export const setCaptchaDetails = (captcha: Captcha) => ({ type: SignUpStatusActionTypes.CAPTCHA, captcha });
+export const resetSignupErrors = () => ({ type: SignUpStatusActionTypes.RESET_SIGN_UP_ERROR });
+export const resetSignupStatusState = () => ({ type: SignUpStatusActionTypes.RESET_INITIAL_STATE });

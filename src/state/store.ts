@@ -1,0 +1,89 @@
+import { useSelector } from 'react-redux';
+import { applyMiddleware, combineReducers, legacy_createStore, type Reducer } from 'redux';
+import { type ThunkAction, type ThunkDispatch, type ThunkMiddleware, thunk } from 'redux-thunk';
+import { analytics } from './analytics';
+import { app } from './app';
+import { appleStore } from './appleStore';
+import { assets } from './assets';
+import { becauseYouWatched } from './becauseYouWatched';
+import { continueWatching } from './continueWatching';
+import { deeplink } from './deeplink';
+import { downloads } from './downloads';
+import { featureToggles } from './featureToggles';
+import { leavingSoon } from './leavingSoon';
+import { menu } from './menu';
+import { myTv } from './myTv';
+import { network } from './network';
+import { parentalControl } from './parentalControl';
+import { passList } from './passList';
+import { personaStore } from './personaStore';
+import { products } from './products';
+import { promotions } from './promotions';
+import { roku } from './roku';
+import { screenDimensions } from './screenDimensions';
+import { signUp } from './signUp';
+import { signUpStatus } from './signUpStatus';
+import { initialState as notStarted, startupServiceStatus } from './startupServiceStatus';
+import { storeKit } from './storeKit';
+import { userDetails } from './userDetails';
+import { userProfile } from './userProfile';
+
+const getSlices = () => ({
+  featureToggles,
+  startupServiceStatus,
+  appleStore,
+  screenDimensions,
+  menu,
+  myTv,
+  continueWatching,
+  becauseYouWatched,
+  parentalControl,
+  leavingSoon,
+  roku,
+  app,
+  network,
+  passList,
+  personaStore,
+  userProfile,
+  deeplink,
+  downloads,
+  signUp,
+  analytics,
+  promotions,
+  products,
+  assets,
+  signUpStatus,
+  userDetails,
+  storeKit,
+});
+type Slices = ReturnType<typeof getSlices>;
+const RESET = 'store/RESET';
+
+export type RootState = { [K in keyof Slices]: ReturnType<Slices[K]> };
+/** Every action that the store knows, with its values. */
+export type AppAction = { [K in keyof Slices]: NonNullable<Slices[K]['known']> }[keyof Slices] | { type: typeof RESET };
+export type AppDispatch = ThunkDispatch<RootState, undefined, AppAction>;
+/** An asynchronous action: `dispatch` runs it and gives its result. */
+export type Thunk<R = void> = ThunkAction<R, RootState, undefined, AppAction>;
+
+function createStore() {
+  const reduce = combineReducers(getSlices());
+  const reduceOrReset: Reducer<RootState, AppAction> = (state, action) => {
+    if (action.type !== RESET) return reduce(state, action);
+    // The host reports the end of its own initialisation only once.
+    const nativeInitialised = state?.startupServiceStatus.nativeInitialised ?? false;
+    return reduce({ startupServiceStatus: { ...notStarted, nativeInitialised } }, action);
+  };
+  return legacy_createStore(reduceOrReset, applyMiddleware(thunk as ThunkMiddleware<RootState, AppAction, undefined>));
+}
+
+let store: ReturnType<typeof createStore> | undefined;
+
+/** The one store of the process, made at first use. */
+export const getStore = () => (store ??= createStore());
+
+/** Gives every slice its initial state anew. Subscriptions stay, and are told as of any other change. */
+export const resetStore = () => void getStore().dispatch({ type: RESET });
+
+/** Reads the state in a component, and draws it anew when what it read has changed. */
+export const useAppSelector = <Selected>(selector: (state: RootState) => Selected): Selected => useSelector(selector);

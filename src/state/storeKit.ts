@@ -1,0 +1,81 @@
+import { failed, fetched, fetching, slice } from './slice';
+
+export const StoreKitActionTypes = {
+  FETCH_PRODUCTS_LOADING: 'storekit/FETCH_PRODUCTS_LOADING',
+  FETCH_PRODUCTS_SUCCESS: 'storekit/FETCH_PRODUCTS_SUCCESS',
+  FETCH_PRODUCTS_ERROR: 'storekit/FETCH_PRODUCTS_ERROR',
+  SELECT_PRODUCT: 'storekit/SELECT_PRODUCT',
+  CLEAR_SELECTED_PRODUCT: 'storekit/CLEAR_SELECTED_PRODUCT',
+  PURCHASED_PRODUCTS: 'storekit/PURCHASED_PRODUCTS',
+  CLEAR_PURCHASED_PRODUCTS: 'storekit/CLEAR_PURCHASED_PRODUCTS',
+} as const;
+
+/** A product as the app store describes it. Periods are ISO 8601 durations. */
+export type StoreKitProductRecord = Readonly<{
+  productIdentifier: string;
+  formattedPrice: string;
+  price: number;
+  subscriptionPeriod?: string;
+  introductoryPrice?: Readonly<{ price: number; subscriptionPeriod: string; numberOfPeriods: number }>;
+}>;
+/** The product that the user chose to buy. */
+export type SelectedProductRecord = Readonly<{
+  productId: string;
+  passName: string | null;
+  staticId?: string;
+  buttonText?: string | null;
+  priceData?: Readonly<{ duration: string | number; price: number | string }>;
+}>;
+
+export type StoreKitState = Readonly<{
+  loading: boolean;
+  error: boolean;
+  products: Readonly<Record<string, StoreKitProductRecord>>;
+  productIds: readonly string[];
+  selectedProduct: SelectedProductRecord | null;
+  /** Product identifiers in the order of purchase. */
+  purchasedProducts: readonly string[];
+}>;
+const initialState: StoreKitState = {
+  loading: false,
+  error: false,
+  products: {},
+  productIds: [],
+  selectedProduct: null,
+  purchasedProducts: [],
+};
+
+export const storeKit = slice(initialState, {
+  [StoreKitActionTypes.FETCH_PRODUCTS_LOADING]: fetching,
+  [StoreKitActionTypes.FETCH_PRODUCTS_SUCCESS]: (
+    _,
+    { products, productIds }: Pick<StoreKitState, 'products' | 'productIds'>,
+  ) => ({ ...fetched, products, productIds }),
+  [StoreKitActionTypes.FETCH_PRODUCTS_ERROR]: { ...failed, products: {}, productIds: [] },
+  [StoreKitActionTypes.SELECT_PRODUCT]: (_, { product }: { product: SelectedProductRecord }) => ({
+    selectedProduct: product,
+  }),
+  [StoreKitActionTypes.CLEAR_SELECTED_PRODUCT]: { selectedProduct: null },
+  /** The action carries one identifier. */
+  [StoreKitActionTypes.PURCHASED_PRODUCTS]: (state, { purchasedProducts }: { purchasedProducts: string }) => ({
+    purchasedProducts: [...state.purchasedProducts, purchasedProducts],
+  }),
+  [StoreKitActionTypes.CLEAR_PURCHASED_PRODUCTS]: { purchasedProducts: [] },
+});
+
+export const fetchStoreKitProductsLoading = () => ({ type: StoreKitActionTypes.FETCH_PRODUCTS_LOADING });
+export const fetchStoreKitProductsSuccess = (
+  products: StoreKitState['products'],
+  productIds: StoreKitState['productIds'],
+) => ({ type: StoreKitActionTypes.FETCH_PRODUCTS_SUCCESS, products, productIds });
+export const fetchStoreKitProductsError = () => ({ type: StoreKitActionTypes.FETCH_PRODUCTS_ERROR });
+export const selectProduct = (product: SelectedProductRecord) => ({
+  type: StoreKitActionTypes.SELECT_PRODUCT,
+  product,
+});
+export const clearSelectedProduct = () => ({ type: StoreKitActionTypes.CLEAR_SELECTED_PRODUCT });
+export const setPurchasedProducts = (productId: string) => ({
+  type: StoreKitActionTypes.PURCHASED_PRODUCTS,
+  purchasedProducts: productId,
+});
+export const clearPurchasedProducts = () => ({ type: StoreKitActionTypes.CLEAR_PURCHASED_PRODUCTS });
