@@ -1,0 +1,15 @@
+import { host } from '../host/host';
+import { isIOS } from '../host/platform';
+
+const nothing = () => Promise.resolve<unknown>(undefined);
+
+/** What start-up hands to the host. On Android only the last two reach it. */
+export const InitialisationModule = {
+  saveConfiguration: (configuration: object) =>
+    isIOS() ? host.RNInitialisation.saveConfiguration(configuration) : nothing(),
+  saveLabels: (labels: object) => (isIOS() ? host.RNInitialisation.saveLabels(labels) : nothing()),
+  appTrackingPermission: () => (isIOS() ? host.RNInitialisation.appTrackingPermission() : nothing()),
+  hideSpinner: () => (isIOS() ? host.RNInitialisation.hideSpinner() : nothing()),
+  prepareForReinitialise: () => host.RNInitialisation.prepareForReinitialise(),
+  openDebugSettings: () => host.RNInitialisation.openDebugSettings(),
+};

@@ -1,0 +1,95 @@
+import type { AsyncStorageService } from './AsyncStorageWrapper';
+import type { ConfigService } from './ConfigService';
+import type { EventHubService } from './EventHubService';
+import type { FeatureSwitchService } from './FeatureSwitchService';
+import type { SwitchTree } from './featureToggles';
+import type { HexoConfigService } from './HexoConfigService';
+import type { LanguageService } from './LanguageService';
+import type { OttTokenStorage } from './OttTokenStorage';
+import type { OvpService } from './OvpService';
+import type { Preferences } from './Preferences';
+import type { RequestWrapperService } from './RequestWrapperService';
+import type { SettingsService } from './SettingsService';
+import type { GenerateSignature, SignedRequestUtil } from './SignedRequestUtil';
+import type { StylesheetService } from './StylesheetService';
+import type { mergePPT, TerritoryUtils } from './TerritoryUtils';
+import type { TestHeadersUtil } from './TestHeadersUtil';
+import type { TimeService } from './TimeService';
+import type { UserCredentialsStorage } from './UserCredentialsStorage';
+
+declare const service: unique symbol;
+/** A service's identity, which knows the service's type. */
+export type ServiceToken<T> = symbol & { readonly [service]?: T };
+
+/** The app's one store, as far as the foundation reads it. */
+export type StoreService = {
+  getStore(): {
+    dispatch(action: { type: string }): unknown;
+    getState(): {
+      app: { isRebrand?: boolean };
+      featureToggles: SwitchTree | null;
+      personaStore: { persona?: { personaId?: string } | null };
+    };
+  };
+};
+
+type DeviceInfo = { getDeviceID(): Promise<string>; deviceType: 'TABLET' | 'MOBILE' };
+
+const token = <T>(description: string): ServiceToken<T> => Symbol(description);
+
+export const ServiceTokens = {
+  ASYNC_STORAGE: token<AsyncStorageService>('AsyncStorageService'),
+  CONFIG: token<ConfigService>('ConfigService'),
+  EVENT_HUB: token<EventHubService>('EventHubService'),
+  FEATURES: token<FeatureSwitchService>('FeatureSwitchService'),
+  LANGUAGE: token<LanguageService>('LanguageService'),
+  OVP: token<OvpService>('OvpService'),
+  HEXO_CONFIG: token<HexoConfigService>('HexoConfigService'),
+  REDUX: token<StoreService>('ReduxStoreService'),
+  REQUEST: token<RequestWrapperService>('RequestWrapper'),
+  SETTINGS: token<SettingsService>('SettingsService'),
+  STYLESHEET: token<StylesheetService>('StylesheetService'),
+  TIME: token<TimeService>('TimeService'),
+  PAYMENT: token<never>('AppleStoreService'),
+  MYTV_API: token<never>('MyTVAPIService'),
+  SIGNED_REQUEST_UTIL: token<SignedRequestUtil>('SignedRequestUtil'),
+  TEST_HEADERS_UTIL: token<typeof TestHeadersUtil>('TestHeadersUtil'),
+  ERROR_CODE: token<(code: number) => (error: unknown) => never>('ErrorCodeUtilProxy'),
+  PPT: token<typeof mergePPT>('PPTProxy'),
+  PREFERENCES: token<Omit<typeof Preferences, 'Keys' | 'removeAll'>>('PreferencesProxy'),
+  DEVICE_INFO: token<DeviceInfo>('DeviceInfoProxy'),
+  TERRITORY_UTIL: token<typeof TerritoryUtils>('TerritoryUtilsProxy'),
+  OTT_TOKEN_STORAGE: token<typeof OttTokenStorage>('OttTokenStorageProxy'),
+  HMAC_SIGNATURE: token<{ generateSignature: GenerateSignature }>('HMACSignatureCommunicatorProxy'),
+  USER_CREDENTIAL_STORAGE: token<typeof UserCredentialsStorage>('UserCredentialStorageProxy'),
+  PERSONALISATION: token<never>('PersonalisationService'),
+};
+
+export function ServiceLocatorFactory() {
+  const services = new Map<symbol, unknown>();
+
+  function lookUp<T>(token: ServiceToken<T>): T {
+    if (!services.has(token)) throw new Error(`Service ${String(token)} is not registered.`);
+    return services.get(token) as T;
+  }
+
+  return Object.assign(lookUp, {
+    has: (token: symbol) => services.has(token),
+
+    register<T>(token: ServiceToken<T>, service: NoInfer<T>) {
+      if (services.has(token)) throw new Error(`Service ${String(token)} is already registered.`);
+      services.set(token, service);
+    },
+
+    unregister(token: symbol) {
+      if (!services.delete(token)) {
+        throw new Error(`Service ${String(token)} does not exist, so it can't be unregistered.`);
+      }
+    },
+
+    reset: () => services.clear(),
+  });
+}
+
+/** Look a service up at each use: every start-up replaces them all. */
+export const ServiceLocator = ServiceLocatorFactory();

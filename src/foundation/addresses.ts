@@ -1,0 +1,16 @@
+/**
+ * Where this deployment's servers are, read at each use. The values are examples: a deployment puts its own here,
+ * and tests point them at the mock back end.
+ */
+export const addresses = {
+  mockServer: 'http://127.0.0.1:8080',
+  /** Configuration, feature switches and stylesheet of all builds but production's. */
+  internalConfiguration: 'https://config-stage.qortv.example',
+  /** The same for production builds. */
+  externalConfiguration: 'https://config.qortv.example',
+  regionAndTime: 'https://init.qortv.example',
+  /** Stage labels of "IE" and "GB". */
+  islandStageLabels: 'https://labels-islands-stage.qortv.example',
+  /** Stage labels of "IT" and "DE". */
+  continentStageLabels: 'https://labels-continent-stage.qortv.example',
+};

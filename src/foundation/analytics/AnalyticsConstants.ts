@@ -1,0 +1,100 @@
+export const AnalyticsConstants = {
+  SCREEN_NAME: {
+    SIGN_IN: 'login',
+    SEARCH: 'search',
+    SEARCH_RESULTS: 'results',
+    DETAILS: 'details',
+    HOME: 'home',
+  },
+  SCREEN_VALUE: {
+    FROM_SHORTCUT: '3d touch menu',
+  },
+  SCREEN_TYPE: {
+    SIGN_IN: 'login',
+    SEARCH: 'search',
+  },
+  PAGE_TYPE: {
+    ARTICLE: 'article',
+    DETAILS: 'details',
+    LISTING: 'listing',
+    LOGIN: 'login',
+    MY_ACCOUNT: 'myaccount',
+    MY_TV: 'mytv',
+    SEARCH: 'search',
+    DOWNLOADS: 'downloads',
+    HOME: 'home',
+    GRID: 'grid',
+  },
+  PAGE_NAME: {
+    SEARCH_PAGE: 'search page',
+  },
+  FEATURE_NAME: {
+    DOWNLOADS: 'my downloads',
+  },
+  JOURNEY: {
+    DOWNLOADS: 'my downloads',
+    HEADER: 'header',
+  },
+  ACTION_NAME: {
+    CANCEL: 'cancel',
+    DELETE: 'delete',
+    DELETE_ALL: 'delete all',
+    VOLUME_ON: 'volume-on',
+    VOLUME_OFF: 'volume-off',
+  },
+  LINK_DETAIL_VALUE: {
+    SUBMIT: 'submit',
+    DOWNLOADS_DELETE_TOGGLE: 'delete toggle',
+    DOWNLOADS_DELETE: 'delete',
+    DOWNLOADS_DELETE_ALL: 'delete all',
+    DOWNLOADS_CANCEL: 'cancel',
+    DOWNLOADS_KIDS_DEEPLINK: 'kids deeplink',
+  },
+  INTERACTION_TYPE: {
+    CLICK: 'click',
+    VIEW: 'view',
+    WATCH: 'watch',
+  },
+  PLAY_ORIGIN: {
+    SEARCH: 'qortv:search',
+  },
+  ERRORS: {
+    INVALID_LOGIN: 'login|invalid login',
+    INVALID_CAPTCHA_LOGIN: 'login|invalid captcha login',
+    INVALID_CAPTCHA: 'login|invalid captcha',
+  },
+  URL_TRACKING: {
+    ANDROID_FIND_OUT_MORE: '?DCMP=mac-android_app-nc-sign_up-find_out_more-QORTV',
+  },
+  POSITION: {
+    TOP_NAV: 'top-nav',
+  },
+  PNAME: {
+    HIGHLIGHTS: 'highlights',
+  },
+  SECTION_TYPES: {
+    SITE_SECTION: 'siteSection',
+    PNAME: 'pName',
+  },
+  TRACK_ACTIONS: {
+    ENTER_SEARCH: 'enterSearch',
+    LOGIN_STARTED: 'loginStarted',
+    LOGIN_COMPLETE: 'loginComplete',
+    LOGIN_ERROR: 'loginError',
+    LOGIN_CAPTCHA_ERROR: 'loginCaptchaError',
+    LOGIN_SIGNUP_FIND_OUT_MORE: 'signupClickToWebsite',
+    SEARCH_CLEAR: 'searchClear',
+    SEARCH_CLICK: 'searchClick',
+    SEARCH_EXIT: 'searchExit',
+    TOUCH_3D: 'home3DtouchMenuSlotClick',
+    LINK_CLICK: 'linkClick',
+    DOWNLOADS_TOGGLE_DELETE: 'downloadDeleteToggleOn',
+    DOWNLOADS_DELETE: 'downloadDeleteClick',
+    DOWNLOADS_DELETE_ALL: 'downloadDeleteAllClick',
+    DOWNLOADS_CANCEL: 'downloadCancelClick',
+    DOWNLOADS_KIDS_DEEPLINK: 'kidsdeeplinkclicked',
+    DOWNLOADS_RESUME: 'downloadResume',
+    DOWNLOADS_PAUSE: 'downloadPause',
+    RAIL_SCROLL_END: 'railScrollEnd',
+  },
+} as const;

@@ -1,0 +1,39 @@
+type Step = string | number;
+/** A dotted text ("metadata.uuid"), a list of field names and indices, or one of them. */
+export type Path = Step | readonly Step[];
+
+/** The value at the end of the path, also when it is false, 0 or empty; null when a step is missing. */
+export function getNestedPropOrNull<Value = unknown>(object: unknown, path: Path): Value | null {
+  let value = object;
+  for (const step of typeof path === 'string' ? path.split('.') : [path].flat()) {
+    if (typeof value !== 'object' || value === null || !Object.hasOwn(value, step)) return null;
+    value = (value as Record<Step, unknown>)[step];
+  }
+  return (value ?? null) as Value | null;
+}
+
+export function getNestedArray<Item = unknown>(object: unknown, path: Path): Item[] {
+  const value = getNestedPropOrNull(object, path);
+  return Array.isArray(value) ? (value as Item[]) : [];
+}
+
+export const getNestedBoolean = (object: unknown, path: Path): boolean => Boolean(getNestedPropOrNull(object, path));
+
+export const getNestedProp = <Value>(object: unknown, path: Path, fallback: Value): Value =>
+  getNestedPropOrNull<Value>(object, path) ?? fallback;
+
+export const getPropertyFromObject = <Value>(table: Readonly<Record<string, Value>>, key: string): Value | undefined =>
+  Object.hasOwn(table, key) ? table[key] : undefined;
+
+export const isEmpty = (record: object | null | undefined): boolean => Object.keys(record ?? {}).length === 0;
+
+export const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+
+/** A copy with the fields in the order of their names; of the records inside it too when `deep`. */
+export function keySort<Tree extends object>(record: Tree, deep = false): Tree {
+  const fields = Object.entries(record).sort(([a], [b]) => (a < b ? -1 : 1));
+  return Object.fromEntries(
+    deep ? fields.map(([key, value]) => [key, isRecord(value) ? keySort(value, true) : (value as unknown)]) : fields,
+  ) as Tree;
+}
