@@ -1,0 +1,70 @@
+/**
+ * How the app tells failed service calls apart. A failure is whatever a client rejected with: a plain record of a
+ * failed request (`error`, `responseText`), or a client library's error (`name`, `code`, sometimes the raw `response`).
+ */
+type Body = Readonly<{
+  message?: string;
+  description?: string;
+  errorCode?: string;
+  code?: string;
+  body?: Readonly<{ errorCode?: string; description?: string }>;
+}>;
+
+export type Failure = Readonly<{
+  name?: string;
+  message?: string;
+  code?: string | number;
+  error?: Readonly<{ statusCode?: number }>;
+  responseText?: Body;
+  response?: Readonly<{ status?: number }>;
+}>;
+
+/** Any value that was thrown, as a record whose fields may all be missing. */
+export const asFailure = (thrown: unknown): Failure => (typeof thrown === 'object' && thrown !== null ? thrown : {});
+
+export function isErrorDueToInvalidOAuthToken(thrown: unknown): boolean {
+  const { responseText, error, response } = asFailure(thrown);
+  const code = responseText?.errorCode;
+  return (
+    responseText?.body?.errorCode === 'OVP_00200' ||
+    code === 'OVP_00200' ||
+    code === 'OVP_00007' ||
+    (error?.statusCode === 400 && (code === 'OVP_00001' || code === 'OVP_00006')) ||
+    response?.status === 401
+  );
+}
+
+export function isErrorDueToWatchlistFull(thrown: unknown): boolean {
+  const { responseText, name } = asFailure(thrown);
+  return responseText?.code === 'WATCHLIST_FULL' || name === 'SmartListFullError';
+}
+
+export function isAccountMissingError(thrown: unknown): boolean {
+  const { responseText, error } = asFailure(thrown);
+  return error?.statusCode === 404 && responseText?.errorCode === 'OVP_02000';
+}
+
+/** The failure with the server's own message in it; null where there is nothing to tell. */
+export function createErrorMessage(thrown: unknown): object | null {
+  const failure = asFailure(thrown);
+  const { responseText, error } = failure;
+  if (!responseText && !error && !failure.name) return null;
+  const message = responseText?.message || responseText?.body?.description;
+  if (message) return { ...failure, message };
+  if (responseText?.description && responseText.errorCode) {
+    return { ...error, message: responseText.description, errorCode: responseText.errorCode };
+  }
+  return error ?? null;
+}
+
+const SHOWN = ['name', 'message', 'code', 'status', 'statusCode', 'errorCode', 'description', 'responseText', 'error'];
+
+/** What of a failure may leave the script side: never headers, nor the raw answer, which can hold a token. */
+export function withoutSecrets(failure: object): Record<string, unknown> {
+  const shown: Record<string, unknown> = {};
+  for (const field of SHOWN) {
+    const value = (failure as Record<string, unknown>)[field];
+    if (value !== undefined) shown[field] = value;
+  }
+  return shown;
+}

@@ -1,0 +1,26 @@
+import { AppConfig } from '../foundation/AppConfig';
+import { ConfigConstants } from '../foundation/ConfigConstants';
+import { getConfigValue } from '../foundation/ConfigService';
+import { Preferences } from '../foundation/Preferences';
+import { host } from '../host/host';
+import { isIOS } from '../host/platform';
+import { CHROMECAST_APP_ID_E2E_DEVELOP, CHROMECAST_APP_ID_STAGE_DEVELOP } from './chromecastReceivers';
+
+/** The host's cast support reads the receiver application from this preference. */
+const PREFERENCE = 'chromecastAppId';
+
+export const getChromecastAppId = () => Preferences.getStringValue(PREFERENCE);
+export const setChromecastAppId = (id: string | null) => Preferences.setString(PREFERENCE, id);
+
+/** A release takes the configured receiver; other builds keep what a tester chose. */
+export async function initialise(): Promise<void> {
+  const configured = getConfigValue(ConfigConstants.CHROMECAST_APP_ID);
+  if (AppConfig.isReleaseEnv) return setChromecastAppId(configured);
+  if (await getChromecastAppId().catch(() => null)) return;
+  if (AppConfig.isStageEnv) setChromecastAppId(CHROMECAST_APP_ID_STAGE_DEVELOP);
+  else if (AppConfig.isInternalEnv) setChromecastAppId(CHROMECAST_APP_ID_E2E_DEVELOP);
+  else setChromecastAppId(configured);
+}
+
+export const notifyNativeChromecastAppIdIsReadyToUse = async () =>
+  isIOS() ? host.RNInitialisation.chromecastAppIdIsReadyToUse() : undefined;

@@ -1,0 +1,42 @@
+import { AsyncStorageWrapper } from '../foundation/AsyncStorageWrapper';
+import { serviceLocator } from '../foundation/clientDependencies';
+import { getConfigValue } from '../foundation/ConfigService';
+import { HmacSignatureService } from '../foundation/HmacSignatureService';
+import { isConnected } from '../foundation/NetworkUtil';
+import { OttTokenStorage } from '../foundation/OttTokenStorage';
+import { generateSignature } from '../foundation/SignedRequestUtil';
+import { getEpochTime } from '../foundation/TimeService';
+import { UserCredentialsStorage } from '../foundation/UserCredentialsStorage';
+import { loggingService as createLoggingService, ottRequestBuilder, request, simplifiedRequestDecorator } from '../ott';
+import { userTokenCacheAdapter } from './userTokenCacheAdapter';
+
+/** Gives the client libraries what they use of the app. */
+export function initialise(): void {
+  const decorator = simplifiedRequestDecorator({ request });
+  const loggingService = createLoggingService();
+  const timeService = { getUnixTime: async () => getEpochTime() * 1000 };
+  const hmacSignatureService = new HmacSignatureService({ generateSignature, validationTolleranceInSeconds: 600 });
+  const networkInformationService = { isInternetConnected: async () => isConnected() };
+  Object.assign(serviceLocator, {
+    simplifiedRequestDecorator: decorator,
+    loggingService,
+    timeService,
+    hmacSignatureService,
+    asyncCache: {
+      getValue: AsyncStorageWrapper.getItem,
+      setValue: AsyncStorageWrapper.setItem,
+      removeValue: AsyncStorageWrapper.removeItem,
+    },
+    userTokenCache: userTokenCacheAdapter({ timeService, userTokenCache: OttTokenStorage }),
+    oauthTokenCache: UserCredentialsStorage,
+    networkInformationService,
+    configService: { getConfigValue },
+    ottRequestBuilder: ottRequestBuilder({
+      request: decorator.simplifiedRequest,
+      timeService,
+      hmacSignatureService,
+      networkInformationService,
+      loggingService,
+    }),
+  } satisfies Partial<typeof serviceLocator>);
+}

@@ -1,0 +1,110 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import { AppConfig, AppConfigConstants } from '../foundation/AppConfig';
+import { AsyncStorageService } from '../foundation/AsyncStorageWrapper';
+import { ConfigConstants } from '../foundation/ConfigConstants';
+import { ConfigService } from '../foundation/ConfigService';
+import { EventHubService } from '../foundation/EventHubService';
+import { FeatureSwitchService } from '../foundation/FeatureSwitchService';
+import { LanguageService } from '../foundation/LanguageService';
+import { isConnected } from '../foundation/NetworkUtil';
+import { OttTokenStorage } from '../foundation/OttTokenStorage';
+import { OvpService } from '../foundation/OvpService';
+import { Preferences } from '../foundation/Preferences';
+import { RequestWrapperService } from '../foundation/RequestWrapperService';
+import { type ServiceToken, ServiceTokens } from '../foundation/ServiceLocator';
+import { SettingsService } from '../foundation/SettingsService';
+import { generateSignature, SignedRequestUtil } from '../foundation/SignedRequestUtil';
+import { StylesheetService } from '../foundation/StylesheetService';
+import { mergePPT, TerritoryUtils } from '../foundation/TerritoryUtils';
+import { TestHeadersUtil } from '../foundation/TestHeadersUtil';
+import { TimeService } from '../foundation/TimeService';
+import { UserCredentialsStorage } from '../foundation/UserCredentialsStorage';
+import { OrientationWrapper } from '../host/device';
+import { host } from '../host/host';
+import { ReduxStoreService } from '../state/ReduxStoreService';
+
+/** The value for the mock environment, for production, and for all others. */
+const byEnvironment = <Value>(mock: Value, production: Value, other: Value): Value =>
+  AppConfig.isMockEnv ? mock : AppConfig.isProductionEnv ? production : other;
+
+/** Where all three documents come from, and for which build. */
+const documentSource = () => ({
+  endpoint: byEnvironment(
+    AppConfigConstants.MOCK_DOMAIN,
+    AppConfigConstants.QORTV_EXTERNAL_ENDPOINT,
+    AppConfigConstants.QORTV_INTERNAL_ENDPOINT,
+  ),
+  provider: AppConfig.BUILD_PROVIDER,
+  proposition: AppConfig.BUILD_PROPOSITION,
+  platform: AppConfig.PLATFORM,
+});
+
+type ServiceOf<Token> = Token extends ServiceToken<infer Service> ? Service : never;
+type Factories = { [Name in keyof typeof ServiceTokens]?: () => ServiceOf<(typeof ServiceTokens)[Name]> };
+
+/** By the name of its token, how each service is made. Start-up registers them in this order. */
+const factories: Factories = {
+  TEST_HEADERS_UTIL: () => {
+    TestHeadersUtil.init({ shouldAddTestHeaders: AppConfig.isDebugEnv && AppConfig.isStageEnv });
+    return TestHeadersUtil;
+  },
+  REQUEST: () => new RequestWrapperService(),
+  TIME: () => {
+    const { MOCK_DOMAIN, QORTV_REGION_TIME_ENDPOINT } = AppConfigConstants;
+    return new TimeService({ endpoint: AppConfig.isMockEnv ? MOCK_DOMAIN : QORTV_REGION_TIME_ENDPOINT });
+  },
+  ASYNC_STORAGE: () => new AsyncStorageService({ nativeStorageInstance: AsyncStorage, isConnectedGetter: isConnected }),
+  REDUX: () => new ReduxStoreService(),
+  SETTINGS: () =>
+    new SettingsService({
+      territory: AppConfig.BUILD_TERRITORY,
+      defaultServer: AppConfig.DEFAULT_SERVER,
+      validServers: AppConfig.VALID_SERVERS,
+    }),
+  STYLESHEET: () =>
+    new StylesheetService({
+      ...documentSource(),
+      environment: byEnvironment(AppConfigConstants.MOCK_SERVER_STYLESHEET, 'PROD-STYLES', 'DEV-STYLES'),
+      version: AppConfigConstants.STYLESHEET_VERSION,
+    }),
+  PREFERENCES: () => Preferences,
+  PPT: () => mergePPT,
+  FEATURES: () =>
+    new FeatureSwitchService({
+      ...documentSource(),
+      environment: byEnvironment(AppConfigConstants.MOCK_SERVER_FEATURE_SWITCHES, 'PROD-FEATURES', 'DEV-FEATURES'),
+      version: AppConfigConstants.FEATURE_SWITCHES_VERSION,
+      isReleaseEnv: AppConfig.isReleaseEnv,
+      isMockEnv: AppConfig.isMockEnv,
+      storageKey: ConfigConstants.FEATURE_TOGGLES,
+    }),
+  // The failure of each document passes here with the code of its kind, and goes on as it is.
+  ERROR_CODE: () => () => (error) => {
+    throw error;
+  },
+  EVENT_HUB: () => new EventHubService(),
+  CONFIG: () =>
+    new ConfigService({
+      ...documentSource(),
+      version: AppConfigConstants.CONFIG_VERSION,
+      environmentGetter: (server, territory) =>
+        AppConfig.isMockEnv ? AppConfigConstants.MOCK_SERVER : server || AppConfig.DEFAULT_SERVER[territory],
+    }),
+  DEVICE_INFO: () => ({
+    getDeviceID: () => host.RNDeviceIdentifier.getDeviceID(),
+    deviceType: OrientationWrapper.isTablet() ? 'TABLET' : 'MOBILE',
+  }),
+  LANGUAGE: () =>
+    new LanguageService({ isMockEnv: AppConfig.isMockEnv, defaultLanguage: AppConfigConstants.DEFAULT_LANGUAGE }),
+  TERRITORY_UTIL: () => TerritoryUtils,
+  SIGNED_REQUEST_UTIL: () =>
+    new SignedRequestUtil({ signedRequestStatusGetter: () => AppConfig.SIGNED_REQUEST.STATUS }),
+  OTT_TOKEN_STORAGE: () => OttTokenStorage,
+  HMAC_SIGNATURE: () => ({ generateSignature }),
+  USER_CREDENTIAL_STORAGE: () => UserCredentialsStorage,
+  OVP: () => new OvpService(),
+};
+
+export const serviceFactories = Object.entries(factories).map(
+  ([name, create]) => [ServiceTokens[name as keyof Factories], create] as [ServiceToken<unknown>, () => unknown],
+);

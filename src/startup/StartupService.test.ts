@@ -1,0 +1,92 @@
+import { Alert } from 'react-native';
+import { simulateDevice } from '../../test/device';
+import { Preferences } from '../foundation/Preferences';
+import { UserCredentialsStorage } from '../foundation/UserCredentialsStorage';
+import { getStore } from '../state/store';
+import { initialise, restart, testReinitialise } from './StartupService';
+
+const device = simulateDevice();
+const alert = jest.spyOn(Alert, 'alert');
+beforeEach(() => {
+  alert.mockClear();
+  jest.spyOn(console, 'warn').mockReturnValue();
+});
+
+const launches = () => device.callsOf('RNInitialisation.launchApp');
+
+test('the host gets what it needs, in order, before it is told to launch', async () => {
+  await initialise();
+  const calls = device.calls.filter(({ module }) => module === 'RNInitialisation').map(({ method }) => method);
+  expect(calls.filter((method) => method !== 'addListener')).toEqual([
+    'saveConfiguration',
+    'saveLabels',
+    'appTrackingPermission',
+    'chromecastAppIdIsReadyToUse',
+    'launchApp',
+    'hideSpinner',
+  ]);
+  expect(getStore().getState().startupServiceStatus).toMatchObject({ initialised: true, initialising: false });
+  expect(getStore().getState().network.networkState).toBe('wifi');
+});
+
+test.each([
+  ['config.json', false],
+  ['features.json', false],
+  ['stylesheet.json', false],
+  ['languages', true],
+  ['labels', true],
+])('while %s fails on a first start, the app launches: %s', async (only, doesLaunch) => {
+  device.choose({ scene: ['failing'], only });
+  await initialise();
+  expect([launches().length, alert.mock.calls.length]).toEqual(doesLaunch ? [1, 0] : [0, 1]);
+});
+
+test('offline and signed out there is one alert, which only a retry closes; the retry launches once online', async () => {
+  await initialise();
+  device.choose({ network: 'offline' });
+  await initialise();
+  expect(launches()).toHaveLength(1);
+  expect(alert).toHaveBeenCalledTimes(1);
+  expect(alert.mock.lastCall).toEqual([
+    expect.any(String),
+    expect.any(String),
+    [expect.objectContaining({ text: expect.any(String) as string })],
+    { cancelable: false },
+  ]);
+  device.choose();
+  alert.mock.lastCall![2]![0]!.onPress!();
+  await initialise();
+  expect(launches()).toHaveLength(2);
+  expect(alert).toHaveBeenCalledTimes(1);
+});
+
+test('offline, a signed-in user with downloads gets in with what was stored', async () => {
+  await UserCredentialsStorage.setValue('ada', 'token');
+  await initialise();
+  device.choose({ network: 'offline' });
+  await initialise();
+  expect(launches()).toHaveLength(2);
+  expect(alert).not.toHaveBeenCalled();
+});
+
+test('a call joins the run under way; a restart follows it', async () => {
+  await Promise.all([initialise(), initialise(), restart()]);
+  expect(launches()).toHaveLength(2);
+});
+
+test('a new run resets the state and leaves its followers connected', async () => {
+  await initialise();
+  const follower = jest.fn();
+  const end = getStore().subscribe(follower);
+  Preferences.setBoolean(Preferences.Keys.NewMyTVNotification, true);
+  await initialise();
+  end();
+  expect(follower).toHaveBeenCalled();
+  expect(getStore().getState().continueWatching.arrivingContentBadgeVisible).toBe(true);
+});
+
+test('changed test headers restart the app on iOS', async () => {
+  await testReinitialise();
+  await restart();
+  expect(launches()).toHaveLength(2);
+});

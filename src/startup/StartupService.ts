@@ -1,0 +1,49 @@
+import { host } from '../host/host';
+import { isIOS } from '../host/platform';
+import { asFailure } from '../identity/failures';
+import { handleAuthError } from '../identity/handleAuthError';
+import { logObject } from '../foundation/logObject';
+import { promptRefresh } from './promptRefresh';
+import { reinitialisationSteps, startupSteps, type StartupStep, type StepGroup } from './steps';
+
+const start = async (step: StartupStep) => ('run' in step ? step.run() : undefined);
+
+async function runSteps(steps: readonly StepGroup[]): Promise<void> {
+  for (const group of steps) await ('together' in group ? Promise.all(group.together.map(start)) : start(group));
+}
+
+function onInitialisationError(thrown: unknown): void {
+  handleAuthError(thrown);
+  logObject(thrown);
+  const { code, name } = asFailure(thrown);
+  const isSilent = code === 'OVP_00001' || (name === 'KPZTokenMissingError' && !code);
+  if (!isSilent) promptRefresh(restart);
+}
+
+let underWay: Promise<void> | undefined;
+
+/** Only one run touches the services at a time. */
+function occupy(work: () => Promise<void>): Promise<void> {
+  underWay = work().finally(() => {
+    underWay = undefined;
+  });
+  return underWay;
+}
+
+/** Starts the app, or joins the run that is under way. Never fails: a failure ends in an alert that offers a retry. */
+export const initialise = (): Promise<void> =>
+  underWay ?? occupy(() => runSteps(startupSteps).catch(onInitialisationError));
+
+/** A whole new run, after the one under way. */
+export async function restart(): Promise<void> {
+  await underWay;
+  return initialise();
+}
+
+/** Makes changed test headers count. On Android the host then draws its screens again, and these start the app. */
+export async function testReinitialise(): Promise<void> {
+  if (isIOS()) return void restart();
+  await underWay;
+  await occupy(() => runSteps(reinitialisationSteps));
+  void host.RNInitialisation.prepareForReinitialise();
+}

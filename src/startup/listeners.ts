@@ -1,0 +1,52 @@
+import {
+  AppState,
+  Dimensions,
+  NativeEventEmitter,
+  type EmitterSubscription,
+  type NativeEventSubscription,
+} from 'react-native';
+import { OrientationWrapper } from '../host/device';
+import { host } from '../host/host';
+import { isAndroid, isIOS } from '../host/platform';
+import { appStateChanged } from '../state/app';
+import { updateOrientation, updateSizeClass } from '../state/screenDimensions';
+import { nativeInitialisationFinish, nativeInitialisationStart } from '../state/startupServiceStatus';
+import { getStore } from '../state/store';
+
+export const getSizeClassForAndroid = (width: number, height: number) => ({
+  isWidthWide: OrientationWrapper.isTablet(),
+  isHeightTall: height > width,
+});
+
+let dimensions: EmitterSubscription | undefined;
+
+/** On iOS the host itself reports the size class. */
+export function attachDimensionsListener(): void {
+  dimensions?.remove();
+  dimensions = Dimensions.addEventListener('change', ({ window: { width, height } }) => {
+    getStore().dispatch(updateOrientation(height, width, width > height));
+    if (isAndroid()) getStore().dispatch(updateSizeClass(getSizeClassForAndroid(width, height)));
+  });
+}
+
+let appState: NativeEventSubscription | undefined;
+
+/** Roku casting, the entitlements and continue watching follow the app state too: they join with their subsystems. */
+export function attachAppStateListener(): void {
+  appState?.remove();
+  appState = AppState.addEventListener('change', (state) => void getStore().dispatch(appStateChanged(state)));
+}
+
+/** The host sends each of its events once, so what it said holds for later runs too. */
+export function attachNativeInitialisationListener(): void {
+  const events = new NativeEventEmitter(host.RNInitialisation);
+  const once = (name: string, action: typeof nativeInitialisationStart | typeof nativeInitialisationFinish) => {
+    const subscription = events.addListener(name, () => {
+      subscription.remove();
+      getStore().dispatch(action());
+    });
+  };
+  if (isAndroid()) getStore().dispatch(nativeInitialisationFinish());
+  if (isIOS()) once('NativeInitialisationStarted', nativeInitialisationStart);
+  once('NativeInitialisationFinished', nativeInitialisationFinish);
+}

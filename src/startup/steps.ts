@@ -1,0 +1,148 @@
+import { fetchHexoAudioAndSubtitleLanguageList } from '../catalogue/HexoLanguageService';
+import { initialise as initialiseContent } from '../catalogue/HexoService';
+import { getAllConfigValues, initialise as initialiseConfiguration } from '../foundation/ConfigService';
+import { ErrorConstants } from '../foundation/constants/ErrorConstants';
+import { RealmDatabaseService } from '../foundation/database/RealmDatabaseService';
+import { Features, isFeatureEnabled } from '../foundation/featureToggles';
+import { InitialisationModule } from '../foundation/InitialisationModule';
+import { initialise as initialiseLanguage } from '../foundation/LanguageService';
+import { inBackground } from '../foundation/logObject';
+import { isConnected, networkStateListener, setInitialNetworkState, setNetworkState } from '../foundation/NetworkUtil';
+import { Preferences } from '../foundation/Preferences';
+import { ServiceLocator } from '../foundation/ServiceLocator';
+import { initialise as initialiseSettings } from '../foundation/SettingsService';
+import { initialise as initialiseTime } from '../foundation/TimeService';
+import { UserCredentialsStorage } from '../foundation/UserCredentialsStorage';
+import { host } from '../host/host';
+import { getLabel } from '../labels/getLabel';
+import { getFallbackLabels, initialise as initialiseLabels } from '../labels/LabelService';
+import { setArrivingContentBadgeVisibility } from '../state/continueWatching';
+import { startupServiceFinish, startupServiceStart } from '../state/startupServiceStatus';
+import { getStore, resetStore } from '../state/store';
+import { setupAutomationTestEnvironment } from './AutomationTestService';
+import * as ChromecastService from './ChromecastService';
+import { initialise as initialiseClientDependencies } from './CommonServiceDependencies';
+import { setDateLocale } from './dateLocale';
+import { attachAppStateListener, attachDimensionsListener, attachNativeInitialisationListener } from './listeners';
+import { serviceFactories } from './ServicesFactory';
+
+/** A step without `run` waits for the subsystem that it names. */
+export type StartupStep = Readonly<{ name: string; run: () => unknown } | { name: string; open: string }>;
+/** Steps that stand together start together; the next one waits for all of them. */
+export type StepGroup = StartupStep | Readonly<{ together: readonly StartupStep[] }>;
+
+const open = (name: string, subsystem: string): StartupStep => ({ name, open: subsystem });
+
+let isUserSignedIn = false;
+
+function registerServices(): void {
+  try {
+    ServiceLocator.reset();
+    resetStore();
+    for (const [token, create] of serviceFactories) ServiceLocator.register(token, create());
+  } catch (cause) {
+    const code = ErrorConstants.ErrorCodes.INITIALISATION;
+    const message = `${getLabel('heartbeat.error_message')} ${code}`;
+    throw Object.assign(new Error(message), { title: getLabel('alert.try_again'), code, cause });
+  }
+}
+
+/** Without a connection the app is of use only to somebody who can have downloads. */
+function refuseUselessOfflineStart(): void {
+  if (!isConnected() && !(isUserSignedIn && isFeatureEnabled(Features.DOWNLOADS))) throw new Error('Offline');
+}
+
+function launchApp(): void {
+  host.RNInitialisation.launchApp(isFeatureEnabled(Features.SIGN_IN_UPFRONT), null, null);
+  void InitialisationModule.hideSpinner();
+}
+
+async function restoreArrivingContentBadge(): Promise<void> {
+  const visible = await Preferences.getBoolean(Preferences.Keys.NewMyTVNotification).catch(() => false);
+  getStore().dispatch(setArrivingContentBadgeVisibility(visible));
+}
+
+function loadPlayerLanguages(): void {
+  if (isConnected()) inBackground(fetchHexoAudioAndSubtitleLanguageList());
+}
+
+/** The start of the app, from the host's first call to the loaded user. */
+export const startupSteps: readonly StepGroup[] = [
+  { name: 'services', run: registerServices },
+  { name: 'automation environment', run: setupAutomationTestEnvironment },
+  { name: 'date locale', run: setDateLocale },
+  { name: 'screen size', run: attachDimensionsListener },
+  { name: 'host initialisation', run: attachNativeInitialisationListener },
+  { name: 'start mark', run: () => getStore().dispatch(startupServiceStart()) },
+  { name: 'local database', run: () => RealmDatabaseService.initialise() },
+  { name: 'arriving-content badge', run: restoreArrivingContentBadge },
+  { name: 'stored labels', run: getFallbackLabels },
+  {
+    together: [
+      { name: 'settings', run: initialiseSettings },
+      { name: 'server time', run: initialiseTime },
+    ],
+  },
+  {
+    together: [
+      { name: 'configuration', run: initialiseConfiguration },
+      { name: 'first network state', run: setInitialNetworkState },
+    ],
+  },
+  { name: 'configuration to the host', run: () => InitialisationModule.saveConfiguration(getAllConfigValues()) },
+  {
+    together: [
+      { name: 'language', run: initialiseLanguage },
+      { name: 'network changes', run: () => networkStateListener(backOnlineTasks) },
+      { name: 'app state', run: attachAppStateListener },
+    ],
+  },
+  {
+    together: [
+      { name: 'labels', run: initialiseLabels },
+      { name: 'content service', run: initialiseContent },
+    ],
+  },
+  open('menu', 'navigation'),
+  { name: 'signed in?', run: async () => void (isUserSignedIn = await UserCredentialsStorage.isSignedIn()) },
+  { name: 'finish mark', run: () => getStore().dispatch(startupServiceFinish()) },
+  open('audience segment, when online', 'identity'),
+  { name: 'offline check', run: refuseUselessOfflineStart },
+  { name: 'tracking permission', run: InitialisationModule.appTrackingPermission },
+  { name: 'cast receiver', run: ChromecastService.initialise },
+  { name: 'cast receiver to the host', run: ChromecastService.notifyNativeChromecastAppIdIsReadyToUse },
+  { name: 'launch', run: launchApp },
+  // The app is on the screen from here on. A failure still shows the alert, over the running app.
+  { name: 'client libraries', run: initialiseClientDependencies },
+  open('parental control settings and PIN attempts, not waited for', 'identity'),
+  open('purchase data of the billing route in force', 'commerce'),
+  open('My TV service', 'mytv'),
+  open('customer record, or none', 'identity'),
+  { name: 'connection type', run: setNetworkState },
+  // Only when online:
+  open('persona, not waited for', 'identity'),
+  {
+    together: [
+      open(
+        'profile, entitlements, watchlist, continue watching, leaving-soon reminder',
+        'identity, mytv, notifications',
+      ),
+      open('push channel', 'notifications'),
+    ],
+  },
+  { name: "player's language lists, not waited for", run: loadPlayerLanguages },
+  open('Roku discovery, not waited for', 'roku'),
+];
+
+/** What changed test headers touch. */
+export const reinitialisationSteps: readonly StepGroup[] = [
+  { name: 'services', run: registerServices },
+  { name: 'configuration', run: initialiseConfiguration },
+  { name: 'language', run: initialiseLanguage },
+  { name: 'labels', run: initialiseLabels },
+];
+
+/** Run in this order whenever the device reports a connection. */
+const backOnlineTasks: (() => unknown)[] = [
+  // The positions recorded offline are sent first and waited for; then the positions of downloads are refreshed.
+];

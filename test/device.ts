@@ -1,0 +1,50 @@
+import { startBackend } from '../simulator/backend/server';
+import { loadSqlite } from '../simulator/libraries/op-sqlite';
+import { setConnection } from '../simulator/libraries/netinfo';
+import { configureHost, type HostCall, onHostCall } from '../simulator/nativeModules';
+import { simulatedFetch } from '../simulator/network';
+import type { Settings } from '../simulator/settings';
+import { clearStorage } from '../simulator/storage';
+
+/** A simulated device with nothing stored, whose every server is the mock back end; for tests of more than one unit. */
+export function simulateDevice() {
+  const calls: HostCall[] = [];
+  const send = globalThis.fetch;
+  let backend: Awaited<ReturnType<typeof startBackend>>;
+  const underWay = new Set<Promise<Response>>();
+
+  function choose({ network, ...settings }: Partial<Settings> = {}) {
+    configureHost(settings);
+    setConnection(network === 'offline' ? 'none' : 'wifi');
+    const simulated = simulatedFetch(send as never, backend.origin, settings);
+    globalThis.fetch = ((url: string, options?: RequestInit) => {
+      const answer = simulated(url, options);
+      underWay.add(answer);
+      return answer;
+    }) as typeof fetch;
+  }
+
+  beforeAll(async () => {
+    backend = await startBackend();
+    await loadSqlite();
+    onHostCall((call) => calls.push(call));
+  });
+  beforeEach(async () => {
+    // What an earlier test left running must not store anything in this one.
+    await Promise.allSettled(underWay);
+    await new Promise((resolve) => setTimeout(resolve, 10));
+    underWay.clear();
+    clearStorage();
+    calls.length = 0;
+    choose();
+  });
+  afterAll(() => backend.close());
+
+  return {
+    calls,
+    /** The arguments of every call of one host method. */
+    callsOf: (name: string) =>
+      calls.filter(({ module, method }) => `${module}.${method}` === name).map(({ args }) => args),
+    choose,
+  };
+}
