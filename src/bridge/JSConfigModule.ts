@@ -1,0 +1,6 @@
+import { getAllConfigValues } from '../foundation/ConfigService';
+import { host } from '../host/host';
+
+export const JSConfigModule = {
+  getAllConfigValues: (requestId: string) => host.RNConfig.receivedConfig(requestId, getAllConfigValues()),
+};

@@ -1,0 +1,11 @@
+import { host } from '../host/host';
+import { isIOS } from '../host/platform';
+import { getStore } from '../state/store';
+
+export const JSPlayerModule = {
+  isContentInBookmarks(contentId: string): void {
+    if (!isIOS()) return;
+    const { assets } = getStore().getState().continueWatching;
+    host.RNPlayer.contentIsInBookmarks(assets.some((asset) => asset.contentId === contentId));
+  },
+};

@@ -1,0 +1,89 @@
+import { loadSqlite } from '../../simulator/libraries/op-sqlite';
+import { onHostCall } from '../../simulator/nativeModules';
+import { RealmDatabaseService } from '../foundation/database/RealmDatabaseService';
+import { getStore, resetStore } from '../state/store';
+import { JSReduxModule } from './JSReduxModule';
+
+const told: unknown[][] = [];
+onHostCall(({ module, method, args }) => module === 'RNRedux' && told.push([method, ...args]));
+const settle = () => new Promise((resolve) => setImmediate(resolve));
+const asset = (contentId: string) => ({ contentId, title: contentId }) as never;
+const continueWatching = (...assets: never[]) =>
+  getStore().dispatch({ type: 'continueWatching/FETCH_CONTINUE_WATCHING_SUCCESS', assets });
+
+beforeAll(async () => {
+  await loadSqlite();
+  RealmDatabaseService.initialise();
+});
+beforeEach(async () => {
+  JSReduxModule.performAction('unsubscribeFromHomePage');
+  resetStore();
+  await settle();
+  told.length = 0;
+});
+
+test('a change reaches the host once, for all that follow it, and again after a reset', async () => {
+  JSReduxModule.subscribe('r1', 'selectContinueWatchingAssets');
+  JSReduxModule.subscribe('r2', 'selectWatchListAssets');
+  JSReduxModule.subscribe('r3', 'selectContinueWatchingAssets');
+  await settle();
+  expect(told).toEqual([
+    ['onSubscribed', 'r1', { subscriptionId: 1, initialState: [] }],
+    ['onSubscribed', 'r2', { subscriptionId: 2, initialState: [] }],
+    ['onSubscribed', 'r3', { subscriptionId: 3, initialState: [] }],
+  ]);
+  told.length = 0;
+
+  const record = asset('a');
+  continueWatching(record);
+  continueWatching(record);
+  expect(told).toEqual([['publish', [{ subscriptionIdList: [1, 3], state: [{ contentId: 'a', title: 'a' }] }]]]);
+
+  JSReduxModule.unsubscribe(1);
+  resetStore();
+  expect(told[1]).toEqual(['publish', [{ subscriptionIdList: [3], state: [] }]]);
+});
+
+test('the host hears nothing of an unknown selector, and nothing after it has ended its subscriptions', async () => {
+  JSReduxModule.subscribe('r1', 'constructor');
+  JSReduxModule.subscribe('r2', 'selectContinueWatchingAssets');
+  await settle();
+  JSReduxModule.performAction('unsubscribeFromHomePage');
+  await settle();
+  continueWatching(asset('a'));
+  JSReduxModule.subscribe('r3', 'selectContinueWatchingAssets');
+  await settle();
+  expect(told.map(([method, id]) => [method, id])).toEqual([
+    ['onSubscribed', 'r2'],
+    ['onSubscribed', 'r3'],
+  ]);
+  expect(told[1]![2]).toMatchObject({ subscriptionId: 1 });
+});
+
+test('downloads from the host get their stored positions, and leave by their content', async () => {
+  const bookmark = { contentId: 'a', streamPosition: 0, timestamp: '', updatedWhileOffline: false, uuid: '' };
+  RealmDatabaseService.insert('DownloadBookmarks', bookmark, true);
+  const downloads = [
+    { downloadId: '1', contentId: 'a' },
+    { downloadId: '2', contentId: 'b', streamPosition: 90 },
+  ];
+  JSReduxModule.performAction('updateDownloads', { downloads, hasKidsDownloads: true });
+  await settle();
+  expect(getStore().getState().downloads).toMatchObject({ kidsAssetsAvailable: true });
+  expect(getStore().getState().downloads.assets).toEqual([
+    { downloadId: '1', contentId: 'a', streamPosition: 0 },
+    { downloadId: '2', contentId: 'b' },
+  ]);
+
+  JSReduxModule.performAction('removeDownloadByContentId', { contentId: 'a' });
+  JSReduxModule.performAction('toggleDelete');
+  JSReduxModule.performAction('toggleFeature', { feature: 'downloads', bool: 'yes' });
+  await settle();
+  JSReduxModule.getState('downloads.delete');
+  JSReduxModule.getState('downloads.nothing.here');
+  expect(told).toEqual([
+    ['sendStateToNative', true],
+    ['sendStateToNative', null],
+  ]);
+  expect(getStore().getState().downloads.assets).toHaveLength(1);
+});

@@ -1,0 +1,53 @@
+import { toggleFeature } from '../foundation/featureToggles';
+import { inBackground } from '../foundation/logObject';
+import { getNestedPropOrNull } from '../foundation/objects';
+import { host } from '../host/host';
+import { DownloadBookmarksRealmWrapper } from '../mytv/DownloadBookmarksRealmWrapper';
+import { DownloadsActionTypes, type DownloadRecord } from '../state/downloads';
+import { type AppDispatch, getStore } from '../state/store';
+import { NativeReduxService } from './NativeReduxService';
+
+type StoreAction = Parameters<AppDispatch>[0];
+
+/** What the host may do to the state. An action that gives nothing changes nothing. */
+const actionMappings: Readonly<Record<string, (data: never) => StoreAction | undefined>> = {
+  toggleFeature: (data?: { feature?: string; bool?: unknown }) =>
+    data?.feature && typeof data.bool === 'boolean' ? toggleFeature(data.feature, data.bool) : undefined,
+  toggleDelete: () => ({ type: DownloadsActionTypes.TOGGLE_DELETE_MODE }),
+  updateDownloads: ({ downloads, hasKidsDownloads }: { downloads: DownloadRecord[]; hasKidsDownloads: boolean }) => ({
+    type: DownloadsActionTypes.FETCH_DOWNLOADS_SUCCESS,
+    assets: downloads.map(({ streamPosition: _, ...download }) => {
+      const bookmark = download.contentId && DownloadBookmarksRealmWrapper.getBookmark(download.contentId);
+      return bookmark ? { ...download, streamPosition: bookmark.streamPosition } : download;
+    }),
+    kidsAssetsAvailable: hasKidsDownloads,
+  }),
+  removeDownloadByContentId({ contentId }: { contentId: string }) {
+    const download = getStore()
+      .getState()
+      .downloads.assets.find((asset) => asset.contentId === contentId);
+    return download && { type: DownloadsActionTypes.DELETE_DOWNLOAD_SUCCESS, downloadId: download.downloadId };
+  },
+  unsubscribeFromHomePage() {
+    NativeReduxService.clearInstance();
+    return undefined;
+  },
+};
+
+async function performAction(actionName?: string, data?: unknown): Promise<void> {
+  if (!actionName || !Object.hasOwn(actionMappings, actionName)) return;
+  const action = actionMappings[actionName]!(data as never);
+  if (action) await getStore().dispatch(action);
+}
+
+async function subscribe(requestId: string, selectorKey: string, parameters?: unknown): Promise<void> {
+  host.RNRedux.onSubscribed(requestId, NativeReduxService.getInstance().subscribe(selectorKey, parameters));
+}
+
+/** The host's door to the application state: read it, change it by named actions, follow it. */
+export const JSReduxModule = {
+  performAction: (...request: Parameters<typeof performAction>) => inBackground(performAction(...request)),
+  getState: (path: string) => host.RNRedux.sendStateToNative(getNestedPropOrNull(getStore().getState(), path)),
+  subscribe: (...request: Parameters<typeof subscribe>) => inBackground(subscribe(...request)),
+  unsubscribe: (subscriptionId: number) => NativeReduxService.getInstance().unsubscribe(subscriptionId),
+};

@@ -1,0 +1,59 @@
+import { shallowEqual } from 'react-redux';
+import { host } from '../host/host';
+import { getStore } from '../state/store';
+import { NativeReduxSelectorRegistry, type StateSelector } from './NativeReduxSelectorRegistry';
+
+/** All subscriptions with the same selector and parameters: one computation and one publication serves them. */
+type Group = { selector: StateSelector; published: unknown; ids: number[] };
+
+function createService() {
+  const groups = new Map<string, Group>();
+  let lastId = 0;
+
+  function publishChanges() {
+    const state = getStore().getState();
+    const changes = [];
+    for (const group of groups.values()) {
+      const result = group.selector(state);
+      if (shallowEqual(group.published, result)) continue;
+      group.published = result;
+      changes.push({ subscriptionIdList: [...group.ids], state: result });
+    }
+    if (changes.length === 0) return;
+    host.RNRedux.publish(changes.sort((a, b) => a.subscriptionIdList[0]! - b.subscriptionIdList[0]!));
+  }
+
+  return {
+    end: getStore().subscribe(publishChanges),
+
+    subscribe(key: string, parameters?: unknown) {
+      const createSelector = Object.hasOwn(NativeReduxSelectorRegistry, key) && NativeReduxSelectorRegistry[key];
+      if (!createSelector) throw new Error(`Selector '${key}' doesn't exist. Add it to NativeReduxSelectorRegistry.`);
+      const groupKey = `${key}(${JSON.stringify(parameters) ?? ''})`;
+      const selector = groups.get(groupKey)?.selector ?? createSelector(parameters);
+      const initialState = selector(getStore().getState());
+      const group = groups.get(groupKey) ?? { selector, published: initialState, ids: [] };
+      groups.set(groupKey, group);
+      group.ids.push(++lastId);
+      return { subscriptionId: lastId, initialState };
+    },
+
+    unsubscribe(subscriptionId: number) {
+      for (const [key, group] of groups) {
+        group.ids = group.ids.filter((id) => id !== subscriptionId);
+        if (group.ids.length === 0) groups.delete(key);
+      }
+    },
+  };
+}
+
+let instance: ReturnType<typeof createService> | undefined;
+
+/** The host's subscriptions to the store, from its first call until it ends them all. */
+export const NativeReduxService = {
+  getInstance: () => (instance ??= createService()),
+  clearInstance() {
+    instance?.end();
+    instance = undefined;
+  },
+};

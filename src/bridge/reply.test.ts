@@ -1,0 +1,54 @@
+import { onHostCall } from '../../simulator/nativeModules';
+import { reply } from './reply';
+
+const answers: unknown[][] = [];
+onHostCall(({ method, args }) => answers.push([method, ...args]));
+beforeEach(() => {
+  answers.length = 0;
+});
+
+const fail = (failure: unknown) => () => Promise.reject(failure as Error);
+const invalidToken = { message: expect.stringMatching(/./) as string, shouldShowAlert: true };
+
+test.each<[string, () => unknown, unknown[]]>([
+  ['a value', () => Promise.resolve(true), ['receivedData', 'r1', { result: true }]],
+  ['nothing', () => Promise.resolve(), ['receivedData', 'r1', {}]],
+  ['a text as failure', fail('CID PARAMETERS MISSING'), ['receivedError', 'r1', null]],
+  ['no failure value', fail(undefined), ['receivedError', 'r1', null]],
+  [
+    'a message of the server',
+    fail({ error: { statusCode: 500 }, responseText: { message: 'Try later' } }),
+    ['receivedError', 'r1', expect.objectContaining({ message: 'Try later', error: { statusCode: 500 } })],
+  ],
+  [
+    'a description and a code',
+    fail({ error: { statusCode: 404 }, responseText: { description: 'No such page', errorCode: 'Q1' } }),
+    ['receivedError', 'r1', { statusCode: 404, message: 'No such page', errorCode: 'Q1' }],
+  ],
+  [
+    'an invalid sign-in token',
+    fail({ error: { statusCode: 400 }, responseText: { errorCode: 'OVP_00200' } }),
+    ['receivedError', 'r1', expect.objectContaining(invalidToken)],
+  ],
+  [
+    'a full watchlist',
+    fail(Object.assign(new Error('full'), { name: 'SmartListFullError' })),
+    ['receivedError', 'r1', expect.objectContaining({ errorCode: 'SMARTLIST_FULL', shouldShowAlert: false })],
+  ],
+])('answers once with %s', async (_, work, answer) => {
+  await reply('r1', work);
+  expect(answers).toEqual([answer]);
+});
+
+test('work that fails before it has a promise is answered too', async () => {
+  await reply('r1', () => {
+    throw new Error('not ready');
+  });
+  expect(answers).toEqual([['receivedError', 'r1', null]]);
+});
+
+test('no header or raw answer crosses the bridge', async () => {
+  const response = { status: 401, headers: { 'X-ZelOTT-UserToken': 'secret' }, body: { userToken: 'secret' } };
+  await reply('r1', fail(Object.assign(new Error('refused'), { response, headers: { a: 'secret' }, cause: response })));
+  expect(JSON.stringify(answers)).not.toContain('secret');
+});
