@@ -1,0 +1,151 @@
+import { registerServices, serve } from '../../test/services';
+import { nativeModules, onHostCall } from '../../simulator/nativeModules';
+import type { Settings } from '../../simulator/settings';
+import { clearStorage } from '../../simulator/storage';
+import { AsyncStorageWrapper } from '../foundation/AsyncStorageWrapper';
+import { initialise as loadConfiguration } from '../foundation/ConfigService';
+import { ServiceLocator } from '../foundation/ServiceLocator';
+import { getAccessibilityLabel, getLabel, labelState } from './getLabel';
+import { getFallbackLabels, getLabels, initialise } from './LabelService';
+import { getLegalTexts } from './legalTexts';
+
+const documents = {
+  'config.json': { hexo: { root: 'https://cms.example', version: '/v3', label: { path: '/labels' } } },
+  'features.json': {},
+  'stylesheet.json': {},
+};
+
+/** A start of the app up to the remote labels. Without `remote` there is no answer from the label service. */
+async function start(settings: Partial<Settings>, remote?: unknown, features = {}) {
+  registerServices(settings);
+  const answers = { ...documents, 'features.json': features };
+  const fetch = serve(remote === undefined ? answers : { ...answers, '/labels': remote });
+  await loadConfiguration();
+  await initialise();
+  return fetch;
+}
+
+const release = { environment: 'production', build: 'release' } as const;
+const debug = { environment: 'stage', build: 'debug' } as const;
+
+beforeEach(() => {
+  clearStorage();
+  Object.assign(labelState, { fallbackLabels: undefined, remoteLabels: undefined, initialised: false });
+});
+
+describe('before the remote labels', () => {
+  test('gives the built-in texts when nothing has loaded, not even the services', () => {
+    registerServices({ ...release, territory: 'IT' });
+    ServiceLocator.reset();
+    expect(getLabel('alert.try_again')).toBe('Riprova');
+    expect(getAccessibilityLabel('captcha.ok')).toBe('OK');
+  });
+
+  test('gives release builds no text that is marked untranslated', async () => {
+    registerServices({ ...release, territory: 'DE' });
+    await getFallbackLabels();
+    expect(getLabel('navigation.title')).toBe('');
+    // From the default table, which the German one stands on.
+    expect(getLabel('search.recent_searches')).toBe('Your Recent Searches');
+  });
+
+  test('marks texts in debug builds, and leaves them unfilled', async () => {
+    registerServices(debug);
+    await getFallbackLabels();
+    expect(getLabel('personalisation.becauseYouWatched.title', { value: 'x' })).toBe('*Because You Watched %{value}');
+    expect(getLabel('search.recent_searches')).toBe('## Missing Label ##');
+    expect(getAccessibilityLabel('captcha.ok')).toBe('Missing Accessibility Label for key captcha.ok');
+  });
+
+  test('keeps the texts of the start-up alert whatever was stored', async () => {
+    registerServices(release);
+    await AsyncStorageWrapper.setItem('cachedLabels', {});
+    await getFallbackLabels();
+    expect(getLabel('initialisation.network_error_prompt_title')).toBe('Network Problem');
+    expect(getLabel('alert.try_again')).toBe('');
+  });
+});
+
+describe('with an answer of the label service', () => {
+  test('the remote text wins, and what the remote set lacks comes from the fallback set', async () => {
+    await start(release, { 'alert.ok': 'Fine', 'alert.yes': '', generic_error: 'Oh' });
+    expect(getLabel('alert.ok')).toBe('Fine');
+    expect(getLabel('generic_error')).toBe('Oh');
+    expect(getLabel('alert.yes')).toBe('');
+    expect(getLabel('in_app_notifications.leaving.leaving_days.v2', 3)).toBe('Episode leaving in 3 days');
+    expect(getLabel('mvpd.login.title')).toBe('');
+    expect(getAccessibilityLabel('mvpd.login.title')).toBeUndefined();
+  });
+
+  test('the merged set serves the next start', async () => {
+    await start(release, { 'alert.ok': 'Fine' });
+    Object.assign(labelState, { fallbackLabels: undefined, remoteLabels: undefined, initialised: false });
+    await start(release);
+    expect([getLabel('alert.ok'), getLabel('alert.no')]).toEqual(['Fine', 'No']);
+  });
+
+  test('but not in the mock environment', async () => {
+    registerServices({ environment: 'mock' });
+    await AsyncStorageWrapper.setItem('cachedLabels', { 'alert.ok': 'Fine' });
+    expect(await getFallbackLabels()).toMatchObject({ 'alert.ok': 'OK' });
+  });
+
+  test.each([
+    ['a hotel page', '<h1>Welcome</h1>'],
+    ['a list', ['alert.ok']],
+    ['null', null],
+  ])('%s is no label set, and is not kept', async (_, answer) => {
+    await start(release, answer);
+    expect(getLabel('alert.ok')).toBe('OK');
+    expect(await AsyncStorageWrapper.getItem('cachedLabels')).toBeNull();
+  });
+
+  test('debug builds show what is missing', async () => {
+    await start(debug, { 'alert.yes': '' });
+    expect([getLabel('alert.yes'), getLabel('mvpd.login.title')]).toEqual(['Yes', '## Missing Label ##']);
+  });
+});
+
+test('asks the stage service only where a tester chose it', async () => {
+  const asked = async (settings: Partial<Settings>) => {
+    const fetch = await start(settings, {});
+    return fetch.mock.lastCall?.[0];
+  };
+  nativeModules.RNPreferences.setBoolean('UseStageLabels', true);
+  expect(await asked(release)).toBe('https://cms.example/v3/labels');
+  expect(await asked(debug)).toMatch(/\/adapter-talvo\/v3\/labels$/);
+});
+
+test('hands the host the whole set, with its own placeholders and the empty texts', async () => {
+  const handedOver: unknown[] = [];
+  const stop = onHostCall(({ method, args }) => method === 'saveLabels' && handedOver.push(args[0]));
+  await start(release, { 'alert.yes': '', 'x.y': '{DEFAULT_PLACEHOLDER} S{DEFAULT_PLACEHOLDER}' });
+  stop();
+  expect(handedOver).toEqual([expect.objectContaining({ 'alert.yes': '', 'alert.ok': 'OK', 'x.y': '%@ S%@' })]);
+});
+
+test('a host that refuses the set fails the start', async () => {
+  jest.spyOn(nativeModules.RNInitialisation, 'saveLabels').mockRejectedValueOnce(new Error('full'));
+  await expect(start(release, {})).rejects.toThrow('full');
+  expect(labelState.initialised).toBe(false);
+});
+
+test('shows keys in place of texts, in the host too', async () => {
+  await start(debug, {}, { labelKeys: true });
+  expect(getLabel('alert.ok')).toBe('alert.ok');
+  expect(getLabels()['alert.ok']).toBe('alert.ok');
+  expect(getAccessibilityLabel('alert.ok')).toBe('OK');
+});
+
+test('legal sentences are whole where a country has no parts', async () => {
+  await start({ ...release, territory: 'GB' });
+  expect(getLegalTexts().terms).toEqual({ before: 'Tap to agree to the', link: 'QOR Terms Of Use', after: '' });
+  clearStorage();
+  Object.assign(labelState, { fallbackLabels: undefined });
+  await start({ ...release, territory: 'IE' });
+  expect(getLegalTexts()).toMatchObject({
+    terms: { before: '', link: "Tap to agree to the QOR Terms of Use and T&C's" },
+    privacy: { link: 'Read QOR Privacy & Cookies Notice' },
+    refund: '',
+  });
+});

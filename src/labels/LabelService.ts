@@ -1,0 +1,76 @@
+import { AppConfig } from '../foundation/AppConfig';
+import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/AsyncStorageWrapper';
+import { ottHeaders } from '../foundation/HeadersUtil';
+import { getHexoConfig } from '../foundation/HexoConfigService';
+import { InitialisationModule } from '../foundation/InitialisationModule';
+import { getLanguageSync } from '../foundation/LanguageService';
+import { inBackground, logObject } from '../foundation/logObject';
+import { Preferences } from '../foundation/Preferences';
+import { getRequest } from '../foundation/RequestWrapperService';
+import { host } from '../host/host';
+import { isAndroid } from '../host/platform';
+import { builtInLabels, labelState, showsKeys } from './getLabel';
+import { labellingService } from './labellingService';
+import { type Labels, onlyTexts } from './phrases';
+
+const PLACEHOLDER = /\{DEFAULT_PLACEHOLDER\}/g;
+
+/**
+ * What stands in for the remote labels: the set stored at the last start, as it is, else the built-in one. The mock
+ * environment always starts from the built-in one.
+ */
+async function labelsForPlatform(): Promise<Labels> {
+  const stored = AppConfig.isMockEnv
+    ? undefined
+    : await AsyncStorageWrapper.getItem(STORAGE_KEY.LABELS).catch(() => undefined);
+  return onlyTexts(stored) ?? builtInLabels();
+}
+
+/** Start-up's first step: texts from here on, without a request. */
+export async function getFallbackLabels(): Promise<Labels> {
+  const labels = await labelsForPlatform();
+  return (labelState.fallbackLabels = Object.assign(labelState.fallbackLabels ?? {}, labels));
+}
+
+async function labelEndpoint(): Promise<string> {
+  const { HEXO_LABEL_URL } = getHexoConfig();
+  const useStage = await Preferences.getBoolean(Preferences.Keys.UseStageLabels);
+  return (!AppConfig.isReleaseEnv && useStage && AppConfig.getStageEndpointForLabel()) || HEXO_LABEL_URL;
+}
+
+/** The host fills these placeholders, and has its own form for them. */
+function withNativePlaceholders(text: string): string {
+  let count = 0;
+  return text.replace(PLACEHOLDER, () => (isAndroid() ? `%${++count}$s` : '%@'));
+}
+
+/** Every label as the host is to show it. */
+export function getLabels(): Labels {
+  const labels = { ...labelState.fallbackLabels, ...labelState.remoteLabels };
+  const textFor = showsKeys() ? (key: string) => key : (key: string) => withNativePlaceholders(labels[key]!);
+  return Object.fromEntries(Object.keys(labels).map((key) => [key, textFor(key)]));
+}
+
+async function handOver(labels: Labels): Promise<void> {
+  if (!isAndroid()) return void (await InitialisationModule.saveLabels(labels));
+  const rows = Object.entries(labels).flatMap(([key, value]) => (key && value ? { key, value } : []));
+  try {
+    if (rows.length) host.RNLabeling.writeToRealm(rows);
+  } catch (error) {
+    logObject(error);
+  }
+}
+
+/** Loads the remote labels, keeps them for the next start and gives the host the whole set. */
+export async function initialise(): Promise<void> {
+  const fallbackLabels = await getFallbackLabels();
+  const endpoint = await labelEndpoint();
+  const client = labellingService.createInstance({ request: getRequest(), onMissingLabel: () => '', fallbackLabels });
+  const headers = ottHeaders({ withPrefix: false, language: getLanguageSync() });
+  labelState.remoteLabels = await client.loadLabels({ endpoint, ...headers }).catch(() => undefined);
+  if (labelState.remoteLabels) {
+    inBackground(AsyncStorageWrapper.setItem(STORAGE_KEY.LABELS, { ...fallbackLabels, ...labelState.remoteLabels }));
+  }
+  await handOver(getLabels());
+  labelState.initialised = true;
+}

@@ -1,0 +1,70 @@
+import { AppConfig } from '../foundation/AppConfig';
+import { Features, isFeatureEnabled } from '../foundation/featureToggles';
+import { ServiceLocator, ServiceTokens } from '../foundation/ServiceLocator';
+import { TerritoryUtils } from '../foundation/TerritoryUtils';
+import { selectByPlatform } from '../host/platform';
+import { labellingService } from './labellingService';
+import type { Labels, PhraseOptions } from './phrases';
+import type { RemoteOnlyKey } from './remoteOnlyKeys';
+import { type BuiltInKey, expandTable, type Table } from './tables';
+
+export type LabelKey = BuiltInKey | RemoteOnlyKey;
+
+const MISSING_LABEL = '## Missing Label ##';
+
+/** What start-up has loaded. */
+export const labelState: { fallbackLabels?: Labels; remoteLabels?: Labels; initialised: boolean } = {
+  initialised: false,
+};
+
+/** Start-up's failure alert needs its texts when nothing could be loaded, whatever the loaded sets hold. */
+const START_UP_ALERT: LabelKey[] = [
+  'initialisation.network_error_prompt_title',
+  'initialisation.network_error_prompt_message',
+  'initialisation.network_error_primary_button_text',
+];
+
+/** The debug switch that shows keys in place of texts. Off until there is a configuration. */
+export const showsKeys = (): boolean =>
+  ServiceLocator.has(ServiceTokens.CONFIG) && isFeatureEnabled(Features.LABEL_KEYS);
+
+/** The built-in labels of this build's country and platform. */
+export const builtInLabels = (): Labels =>
+  expandTable(
+    TerritoryUtils.select<Table>({ GB: 'GB', IE: 'IE', DE: 'DE', IT: 'IT', default: 'Default' }),
+    selectByPlatform({ ios: 'ios', android: 'android' }),
+  );
+
+function fallbackText(key: LabelKey): string {
+  const { fallbackLabels } = labelState;
+  if (fallbackLabels?.[key]) return fallbackLabels[key];
+  const fromTable = !fallbackLabels || START_UP_ALERT.includes(key);
+  return (fromTable && builtInLabels()[key]) || '';
+}
+
+/** Whether the sets in force have a text for a key: some countries lack some. */
+export const hasLabel = (key: LabelKey): boolean => Boolean(labelState.remoteLabels?.[key] ?? fallbackText(key));
+
+/** What stands for a key without a usable text: nothing for users, a mark for developers. */
+export function getMissingLabel(key: LabelKey): string {
+  if (AppConfig.isReleaseEnv && !START_UP_ALERT.includes(key)) return '';
+  return fallbackText(key) || MISSING_LABEL;
+}
+
+/**
+ * The text of a key, filled with a count or with named values. Until start-up has initialised the labels it comes
+ * unfilled, in release builds without texts that are marked untranslated, in others with "*" in front.
+ */
+export function getLabel(key: LabelKey, options: PhraseOptions = 1): string {
+  if (showsKeys()) return key;
+  if (labelState.initialised) return labellingService().translateLabel(key, options) || getMissingLabel(key);
+  const text = fallbackText(key);
+  if (AppConfig.isReleaseEnv) return text.includes(`#${AppConfig.BUILD_TERRITORY}`) ? '' : text;
+  return text ? `*${text}` : MISSING_LABEL;
+}
+
+/** The text that a screen reader speaks, if there is one. */
+export function getAccessibilityLabel(key: LabelKey): string | undefined {
+  if (labelState.initialised) return labellingService().translateLabel(key) || undefined;
+  return AppConfig.isReleaseEnv ? fallbackText(key) || undefined : `Missing Accessibility Label for key ${key}`;
+}
