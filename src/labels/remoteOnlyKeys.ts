@@ -43,4 +43,6 @@ export type RemoteOnlyKey =
   | 'iap.success.kavor.button'
   | 'iap.success.kavor.message'
   | 'iap.success.kavor.title'
-  | 'mvpd.login.title';
+  | 'mvpd.login.title'
+  | 'plans_and_payment.price'
+  | 'plans_and_payment.price_per_month';
