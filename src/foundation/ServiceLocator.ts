@@ -6,7 +6,7 @@ import type { SwitchTree } from './featureToggles';
 import type { HexoConfigService } from './HexoConfigService';
 import type { LanguageService } from './LanguageService';
 import type { OttTokenStorage } from './OttTokenStorage';
-import type { OvpService } from './OvpService';
+import type { OvpService } from '../ovp/OvpService';
 import type { Preferences } from './Preferences';
 import type { RequestWrapperService } from './RequestWrapperService';
 import type { SettingsService } from './SettingsService';

@@ -9,6 +9,8 @@ export const addresses = {
   /** The same for production builds. */
   externalConfiguration: 'https://config.qortv.example',
   regionAndTime: 'https://init.qortv.example',
+  /** Pictures of channels, by service key. */
+  channelLogos: 'https://images.qortv.example',
   /** Stage labels of "IE" and "GB". */
   islandStageLabels: 'https://labels-islands-stage.qortv.example',
   /** Stage labels of "IT" and "DE". */

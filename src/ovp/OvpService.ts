@@ -1,32 +1,11 @@
-import type { Answer } from '../ott';
-import { ConfigConstants } from './ConfigConstants';
-import { getConfigValue } from './ConfigService';
-import { ServiceLocator, ServiceTokens } from './ServiceLocator';
-
-/** Keeps requests supplied with the video platform's user token. */
-export type OvpTokenService = {
-  /** The same request, which is given the token as its first argument and is sent once more when that has expired. */
-  tokenize<Args extends unknown[]>(
-    request: (userToken: string, ...args: Args) => Promise<Answer>,
-  ): (...args: Args) => Promise<Answer>;
-  storeToken(userToken: string): Promise<string>;
-  clearTokenAndRequestNewOne(): Promise<string>;
-};
-
-const notThereYet = <Client>(name: string): { createInstance(...madeFrom: object[]): Client } => ({
-  createInstance() {
-    throw new Error(`${name} is not there yet`);
-  },
-});
-
-// TO FILL from '../ovp/...': the clients with their own types. `notThereYet` goes with the last of them.
-export const ovpClients = {
-  OVPTokenService: notThereYet<OvpTokenService>('OVPTokenService'),
-  PaymentsManagerService: notThereYet<unknown>('PaymentsManagerService'),
-  PartnersManagerService: notThereYet<unknown>('PartnersManagerService'),
-  AccountManagerService: notThereYet<unknown>('AccountManagerService'),
-  UserDetailsService: notThereYet<unknown>('UserDetailsService'),
-};
+import { AccountManagerService } from './AccountManagerService';
+import { OVPTokenService } from './OVPTokenService';
+import { PartnersManagerService } from './PartnersManagerService';
+import { PaymentsManagerService } from './PaymentsManagerService';
+import { UserDetailsService } from './UserDetailsService';
+import { ConfigConstants } from '../foundation/ConfigConstants';
+import { getConfigValue } from '../foundation/ConfigService';
+import { ServiceLocator, ServiceTokens } from '../foundation/ServiceLocator';
 
 /** Without one, the persona that the store holds; null is no persona. */
 type PersonaId = string | null;
@@ -72,10 +51,9 @@ export class OvpService {
   });
 
   createOVPTokenService = (personaId: PersonaId = personaInStore()) =>
-    ovpClients.OVPTokenService.createInstance(
+    OVPTokenService.createInstance(
       {
         endpoints: { auth: { hostname: getConfigValue(ConfigConstants.RZQ_ENDPOINT), getToken: '/auth/tokens' } },
-        authScheme: this.authScheme,
         deviceType: deviceType(),
         ...market(),
       },
@@ -85,20 +63,21 @@ export class OvpService {
         getAuthenticationMethod: this.getOAuthTokenMethod,
         deviceID: ServiceLocator(ServiceTokens.DEVICE_INFO).getDeviceID(),
         personaId,
+        generation: 'older',
       },
     );
 
   createOVPPaymentManagerService = (personaId?: PersonaId) =>
-    ovpClients.PaymentsManagerService.createInstance(this.dependencies(personaId));
+    PaymentsManagerService.createInstance(this.dependencies(personaId));
 
   createOVPPartnersManagerService = (personaId?: PersonaId) =>
-    ovpClients.PartnersManagerService.createInstance(
+    PartnersManagerService.createInstance(
       { endpoints: getConfigValue(ConfigConstants.PARTNERS_MANAGER_ENDPOINTS), device: deviceType(), ...market() },
       this.dependencies(personaId),
     );
 
   createOVPAccountManagerService = (personaId?: PersonaId) =>
-    ovpClients.AccountManagerService.createInstance(
+    AccountManagerService.createInstance(
       {
         endpoints: getConfigValue(ConfigConstants.ACCOUNT_MANAGEMENT_ENDPOINTS),
         deviceType: deviceType(),
@@ -111,7 +90,7 @@ export class OvpService {
     const userDetails = getConfigValue(ConfigConstants.USER_DETAILS);
     if (!userDetails) throw new Error('The configuration has no user details');
     const { hostname, apiVersion } = userDetails;
-    return ovpClients.UserDetailsService.createInstance(
+    return UserDetailsService.createInstance(
       { endpoints: { auth: { hostname, apiVersion } }, deviceType: deviceType(), ...market() },
       this.dependencies(personaId),
     );
@@ -122,6 +101,7 @@ export class OvpService {
   private dependencies = (personaId?: PersonaId) => ({
     request: signedRequest(),
     ovpTokenService: this.createOVPTokenService(personaId),
+    generation: 'older' as const,
   });
 }
 

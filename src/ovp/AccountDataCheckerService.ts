@@ -1,0 +1,33 @@
+import { singletonFromFactory } from '../ott';
+import { createClient, operationsUnder, type OvpServiceDependencies, type OvpServiceOptions } from './client';
+import { MERLAddressInvalidError, MERLAddressNotFoundError } from './errors';
+import { OVPConstants } from './OVPConstants';
+
+type CheckerOptions = OvpServiceOptions<{
+  accountDataChecker: { hostname: string; addressFields: string; checkAddress: string };
+}>;
+
+/** Postal addresses: which fields they have in a territory, and whether one exists. Open to everybody. */
+export const AccountDataCheckerService = singletonFromFactory(
+  ({ endpoints, ...options }: CheckerOptions, dependencies: OvpServiceDependencies) => {
+    const checker = endpoints?.accountDataChecker;
+    const open = operationsUnder();
+    const operations = {
+      getAddressFields: (territory = options.territory ?? '') =>
+        open(`GET ${checker?.addressFields}${encodeURIComponent(territory)}`, 'account-data-checker', {
+          token: false,
+          hide: ['/postal-address/schema/', 'territory'],
+        }),
+      checkAddress: (address: object) =>
+        open(`POST ${checker?.checkAddress}`, 'account-data-checker', {
+          token: false,
+          body: address,
+          errors: [
+            [404, OVPConstants.MERL_ADDRESS_NOT_FOUND, MERLAddressNotFoundError],
+            [400, OVPConstants.MERL_ADDRESS_INVALID, MERLAddressInvalidError],
+          ],
+        }),
+    };
+    return createClient('AccountDataCheckerService', operations, checker, options, dependencies);
+  },
+);

@@ -1,0 +1,32 @@
+import { singletonFromFactory } from '../ott';
+import {
+  createClient,
+  type Endpoint,
+  operationsUnder,
+  type OvpServiceDependencies,
+  type OvpServiceOptions,
+} from './client';
+
+const dcm = operationsUnder('/dcm');
+const hide = ['/devices/', 'deviceId'] as const;
+
+/** The devices that are registered for the account. */
+export const DeviceManagerService = singletonFromFactory(
+  ({ endpoints, ...options }: OvpServiceOptions<{ dcm: Endpoint }>, dependencies: OvpServiceDependencies) => {
+    const deviceRecord = (id: string, name: string) => ({
+      id,
+      name,
+      type: options.deviceType,
+      platform: options.devicePlatform,
+    });
+    const operations = {
+      getAllDevices: () => dcm('GET /devices', 'getdevices'),
+      getDeviceRegistrationStatus: () => dcm('GET /account/status', 'deviceregistrationstatus'),
+      removeDevice: (id: string) => dcm(`DELETE /devices/${encodeURIComponent(id)}`, 'removedevice', { hide }),
+      updateDevice: (id: string, name: string) =>
+        dcm(`PUT /devices/${encodeURIComponent(id)}`, 'updatedevice', { body: deviceRecord(id, name), hide }),
+      addDevice: (id: string, name: string) => dcm('POST /devices', 'adddevice', { body: deviceRecord(id, name) }),
+    };
+    return createClient('DeviceManagementService', operations, endpoints?.dcm, options, dependencies);
+  },
+);

@@ -1,0 +1,44 @@
+import { ArgumentError, singletonFromFactory } from '../ott';
+import {
+  createClient,
+  type Endpoint,
+  type Operations,
+  operationsUnder,
+  type OvpServiceDependencies,
+  type OvpServiceOptions,
+} from './client';
+
+const downloads = operationsUnder('/download');
+
+function required(name: string, value: unknown): void {
+  if (!value) throw new ArgumentError(`Expected parameter ${name} to be defined instead got ${String(value)}`);
+}
+
+const transaction = (method: string, transactionId: string, media: string, status?: string) => {
+  required('transactionId', transactionId);
+  return downloads(`${method} /transactions/${encodeURIComponent(transactionId)}`, media, {
+    body: status === undefined ? undefined : { status },
+    hide: ['/transactions/', 'transactionId'],
+  });
+};
+
+/** The platform's account of which content is being downloaded to which device. */
+const operations = {
+  initiateDownload(device: object, contentId?: string, providerVariantId?: string) {
+    required('device', device);
+    return downloads('POST /transactions', 'initiatetransaction', { body: { contentId, providerVariantId, device } });
+  },
+  cancelDownload: (id: string) => transaction('PUT', id, 'updatetransaction', 'CANCELLED'),
+  deleteDownload: (id: string) => transaction('DELETE', id, ''),
+  getDownloadTransactions(transactionStatus: string, numberOfDaysSinceModified?: number) {
+    required('transactionStatus', transactionStatus);
+    const days = numberOfDaysSinceModified ? `&numberOfDaysSinceModified=${numberOfDaysSinceModified}` : '';
+    return downloads(`GET /transactions?status=${encodeURIComponent(transactionStatus)}${days}`, 'transactions');
+  },
+  finalisedDownload: (id: string) => transaction('PUT', id, 'updatetransaction', 'FINALISED'),
+} satisfies Operations;
+
+export const DownloadsService = singletonFromFactory(
+  ({ endpoints, ...options }: OvpServiceOptions<{ downloads: Endpoint }>, dependencies: OvpServiceDependencies) =>
+    createClient('DownloadService', operations, endpoints?.downloads, options, dependencies),
+);

@@ -1,0 +1,176 @@
+import { simulateDevice } from '../../test/device';
+import { registerServices } from '../../test/services';
+import type { Scene, Settings } from '../../simulator/settings';
+import { initialise } from '../foundation/ConfigService';
+import { OttTokenStorage } from '../foundation/OttTokenStorage';
+import { createOVPUserDetailsService } from './OvpService';
+import { isErrorDueToInvalidOAuthToken } from '../identity/failures';
+import type { Answer, RequestOptions } from '../ott';
+import { OVPTokenService } from './OVPTokenService';
+
+const device = simulateDevice();
+
+/** With a user signed in, unless told otherwise. */
+async function start(scene: Scene[], settings: Partial<Settings> = {}) {
+  const chosen = { scene, ...settings };
+  device.choose();
+  registerServices(chosen);
+  await initialise();
+  device.choose(chosen);
+  device.requests.clear();
+}
+
+const getUserDetails = () => createOVPUserDetailsService().getUserDetails();
+const sent = () => [...device.requests].map(({ url, status }) => `${status} ${url.split('/').at(-1)}`);
+
+test('a token serves until the platform refuses it', async () => {
+  await start(['signed-in']);
+  await getUserDetails();
+  expect(await getUserDetails()).toMatchObject({ segmentation: { content: [{ name: 'D2C' }] } });
+  expect(sent()).toEqual(['200 tokens', '200 me', '200 me']);
+});
+
+test.each<[string, Scene[], string[]]>([
+  ['an invalid one', [], ['401 me', '200 tokens', '200 me']],
+  ['an expired one', ['tokens-expire'], ['200 tokens', '200 me', '401 me', '200 tokens', '200 me']],
+])('%s is renewed, and the call repeated', async (_, scene, requests) => {
+  await start(['signed-in', ...scene]);
+  if (scene.length) await getUserDetails();
+  else await OttTokenStorage.setValue('', 'of yesterday');
+  await expect(getUserDetails()).resolves.toBeTruthy();
+  expect(sent()).toEqual(requests);
+});
+
+test('a call is repeated once, never twice', async () => {
+  await start(['signed-in', 'tokens-refused']);
+  await expect(getUserDetails()).rejects.toMatchObject({ name: 'KPZTokenInvalidError', code: null });
+  expect(sent()).toEqual(['200 tokens', '401 me', '200 tokens', '401 me']);
+});
+
+test('a token that comes with an answer is kept', async () => {
+  await start(['signed-in', 'tokens-renewed']);
+  await getUserDetails();
+  const renewed = await OttTokenStorage.getValue();
+  await getUserDetails();
+  const [, first, second] = [...device.requests].map(({ headers }) => headers['x-zelott-usertoken']);
+  expect(second).toBe(renewed);
+  expect(second).not.toBe(first);
+});
+
+test.each<[string, Scene[], Partial<Settings>, object, boolean]>([
+  ['an expired sign-in', ['sign-in-expired'], {}, { code: 'OVP_00200', status: 401 }, true],
+  ['a missing value', ['failing'], { failure: '400 OVP_00001' }, { code: 'OVP_00001', status: 400 }, true],
+  ['an expired token in return', ['failing'], { failure: '400 OVP_00006' }, { code: 'OVP_00006' }, true],
+  ['a fault', ['failing'], { failure: '500' }, { status: 500, responseText: { errorCode: 'SIMULATED' } }, false],
+  ['a success without a token', ['failing'], { failure: '200' }, { status: 200 }, false],
+])('%s is a failure, after which nothing is stored or sent', async (_, scene, settings, expected, endsSignIn) => {
+  await start(['signed-in', ...scene], settings);
+  const failure: unknown = await getUserDetails().catch((error: unknown) => error);
+  expect(failure).toMatchObject(expected);
+  expect(isErrorDueToInvalidOAuthToken(failure)).toBe(endsSignIn);
+  expect(await OttTokenStorage.getValue()).toBeNull();
+  expect(device.requests.size).toBe(1);
+});
+
+test('nothing is sent for somebody who is signed out', async () => {
+  await start([]);
+  await expect(getUserDetails()).rejects.toMatchObject({ name: 'KPZTokenMissingError', code: null });
+  expect(device.requests.size).toBe(0);
+});
+
+/** The service by itself, over a store that keeps each value under its key. */
+function createService(dependencies: object = {}, signInToken = 'sign-in') {
+  const cache = new Map<string, string>();
+  let count = 0;
+  const request = jest.fn(async (requestURL: string, _options?: RequestOptions) => {
+    count += 1;
+    return { status: 200, headers: {}, body: { userToken: `token-${count}` }, requestURL };
+  });
+  const service = OVPTokenService.createInstance(
+    {
+      endpoints: { auth: { hostname: 'https://ovp.example', getToken: '/auth/tokens' } },
+      territory: 'DE',
+      provider: 'IXO',
+      proposition: 'IXOTV',
+      deviceType: 'MOBILE',
+      devicePlatform: 'IOS',
+    },
+    {
+      request,
+      cache: {
+        getValue: async (key) => cache.get(key),
+        setValue: async (key, value) => cache.set(key, value),
+        deleteValue: async (key) => cache.delete(key),
+      },
+      getAuthenticationMethod: async () => ({ token: signInToken, scheme: 'OAUTH' }),
+      ...dependencies,
+    },
+  );
+  const bodies = () =>
+    request.mock.calls.map(([, options]) => JSON.parse(options!.body!) as Record<'auth' | 'device', object>);
+  return { service, cache, request, bodies };
+}
+
+test('another persona gets a token of its own; the one in force stays until somebody names another', async () => {
+  const { service, cache, bodies } = createService({ personaId: 'B' });
+  cache.set('personaId', 'A').set('zelKPZ', 'of A');
+  expect(await service.getOVPTokenFromCacheOrRequestANewOne()).toBe('of A');
+  expect(await service.getOVPTokenFromCacheOrRequestANewOne('C')).toBe('token-1');
+  expect(bodies()).toMatchObject([{ auth: { personaId: 'C' } }]);
+  expect(Object.fromEntries(cache)).toEqual({ personaId: 'C', zelKPZ: 'token-1' });
+});
+
+const market = { provider: 'IXO', providerTerritory: 'DE', proposition: 'IXOTV' };
+test.each<[string, string, object, object, boolean | undefined]>([
+  ['newer', 'sign-in', { authScheme: 'OAUTH', ...market, authToken: 'sign-in' }, { serialNumber: 'S1' }, undefined],
+  ['newer', 'http_only_session', { authScheme: 'OAUTH', ...market }, { serialNumber: 'S1' }, true],
+  ['older', 'http_only_session', { authScheme: 'OAUTH', authToken: 'http_only_session', ...market }, {}, undefined],
+])('what the %s generation sends for "%s"', async (generation, token, auth, serial, withCredentials) => {
+  const { service, request } = createService({ generation, serialNumber: 'S1', deviceID: 'D1' }, token);
+  await service.clearTokenAndRequestNewOne();
+  const body = { auth, device: { type: 'MOBILE', platform: 'IOS', id: 'D1', ...serial } };
+  expect(request.mock.lastCall![1]).toMatchObject({ body: JSON.stringify(body) });
+  expect(request.mock.lastCall![1]!.withCredentials).toBe(withCredentials);
+});
+
+test("a late answer never puts one user's token in another's place", async () => {
+  let signedIn = 'Ann';
+  const { service, cache, request } = createService({
+    getAuthenticationMethod: async () => ({ token: signedIn, scheme: 'OAUTH' }),
+  });
+  request.mockImplementationOnce(async (requestURL) => {
+    signedIn = 'Bo';
+    return { status: 200, headers: {}, body: { userToken: 'of Ann' }, requestURL };
+  });
+  await expect(service.clearTokenAndRequestNewOne()).rejects.toMatchObject({ name: 'KPZTokenMissingError' });
+  expect(cache.size).toBe(0);
+
+  cache.set('zelKPZ', 'of Ann');
+  await service.tokenize(async () => {
+    cache.set('zelKPZ', 'of Bo');
+    return { status: 200, headers: { 'x-zelott-usertoken': 'renewed for Ann' }, body: null, requestURL: '' };
+  })();
+  expect(cache.get('zelKPZ')).toBe('of Bo');
+});
+
+test('a failed request that tells of a refused token is repeated too, with its arguments', async () => {
+  const { service } = createService();
+  const refusal: unknown = { error: { statusCode: 400 }, responseText: { errorCode: 'COM_00002' } };
+  const send = jest.fn().mockRejectedValueOnce(refusal).mockResolvedValue({ status: 200 });
+  await service.tokenize(send)('a', 1);
+  expect(send.mock.calls).toEqual([
+    ['token-1', 'a', 1],
+    ['token-2', 'a', 1],
+  ]);
+});
+
+test('other refusals go to the caller', async () => {
+  const { service, request } = createService();
+  for (const answer of [
+    { status: 403, body: { errorCode: 'OVP_00006' } },
+    { status: 401, body: { errorCode: 'OVP_00200' } },
+  ]) {
+    expect(await service.tokenize(async () => answer as Answer)()).toBe(answer);
+  }
+  expect(request).toHaveBeenCalledTimes(1);
+});

@@ -1,0 +1,201 @@
+import {
+  type Answer,
+  isSuccess,
+  type LoggingService,
+  logDefaultServerError,
+  ottTokenValueConstants,
+  type RequestFailure,
+  type RequestFunction,
+  singletonFromFactory,
+  UnhandledServiceResponseError,
+  updateUserTokenFromResponse,
+} from '../ott';
+import { createHeaders, type Generation, type OvpServiceOptions } from './client';
+import { KPZTokenExpiredError, KPZTokenInvalidError, KPZTokenMissingError } from './errors';
+import { OVPConstants } from './OVPConstants';
+
+type TokenServiceOptions = OvpServiceOptions<{ auth: { hostname: string | null; getToken: string } }> & {
+  authIssuer?: string;
+};
+
+/** How the user is signed in. Without a token nobody is. */
+type AuthenticationMethod = { token?: string | null; scheme: string };
+
+type TokenServiceDependencies = {
+  request: RequestFunction;
+  /** Keeps the user token and the persona that it was made for. */
+  cache: {
+    getValue(key: string): Promise<string | null | undefined>;
+    setValue(key: string, value: string): Promise<unknown>;
+    deleteValue(key: string): Promise<unknown>;
+  };
+  getAuthenticationMethod: () => Promise<AuthenticationMethod>;
+  deviceID?: Promise<string> | string;
+  personaId?: string | null;
+  serialNumber?: string;
+  logger?: Partial<LoggingService>;
+  /** Told when the platform has sent another token along with an answer. */
+  onTokenChange?: () => Promise<unknown>;
+  generation?: Generation;
+};
+
+type TokenizedRequest<Args extends unknown[]> = (userToken: string, ...args: Args) => Promise<Answer>;
+export type OvpTokenService = ReturnType<typeof createTokenService>;
+
+const { OVP_TOKEN_CACHE_KEY, PERSONA_ID_CACHE_KEY } = OVPConstants;
+
+/** A refusal of the token endpoint. These fields tell start-up and sign-out when the sign-in is no longer valid. */
+class UserTokenRefusedError extends UnhandledServiceResponseError {
+  override name = 'UserTokenRefusedError';
+  responseText = this.response.body;
+  error = { statusCode: this.status };
+}
+
+function tokenErrorOf(status: number | undefined, body: unknown) {
+  if (status !== 400 && status !== 401) return undefined;
+  switch ((body as { errorCode?: string } | null | undefined)?.errorCode) {
+    case OVPConstants.EXPIRED_KPZ_TOKEN_ERROR_CODE:
+    case OVPConstants.EXPIRED_COMMERCE_KPZ_TOKEN_ERROR_CODE:
+      return new KPZTokenExpiredError('The user token has expired');
+    case OVPConstants.INVALID_KPZ_TOKEN_ERROR_CODE:
+    case OVPConstants.INVALID_COMMERCE_KPZ_TOKEN_ERROR_CODE:
+      return new KPZTokenInvalidError('The user token is invalid');
+    default:
+      return undefined;
+  }
+}
+
+/**
+ * Supplies requests with the platform's user token, for which the sign-in token is exchanged. It is used until the
+ * platform refuses it or sends another one.
+ */
+function createTokenService(options: TokenServiceOptions, dependencies: TokenServiceDependencies) {
+  const { request, cache, getAuthenticationMethod, logger, onTokenChange, generation } = dependencies;
+
+  async function storeToken(userToken: string): Promise<string> {
+    await cache.setValue(OVP_TOKEN_CACHE_KEY, userToken);
+    return userToken;
+  }
+
+  /** Each call asks for a token of its own, also while another is under way. */
+  async function requestToken(): Promise<string> {
+    const [cachedPersonaId, method, deviceId] = await Promise.all([
+      cache.getValue(PERSONA_ID_CACHE_KEY),
+      getAuthenticationMethod(),
+      dependencies.deviceID,
+    ]);
+    if (!method.token) throw new KPZTokenMissingError('Nobody is signed in');
+    const answer = await sendTokenRequest(method, cachedPersonaId || dependencies.personaId, deviceId);
+    logDefaultServerError(answer, 'OVP - OVPTokenService', logger);
+    const userToken = (answer.body as { userToken?: unknown } | null)?.userToken;
+    if (!isSuccess(answer.status) || typeof userToken !== 'string' || !userToken) {
+      throw new UserTokenRefusedError(answer);
+    }
+    const { token: currentToken } = await getAuthenticationMethod();
+    if (currentToken !== method.token) throw new KPZTokenMissingError('The user has signed out meanwhile');
+    return storeToken(userToken);
+  }
+
+  function sendTokenRequest(method: AuthenticationMethod, personaId?: string | null, deviceId?: string) {
+    const { endpoints, territory, proposition, provider, deviceType, devicePlatform, authIssuer, timeouts } = options;
+    const isOlder = generation === 'older';
+    const isHttpOnly = !isOlder && method.token === ottTokenValueConstants.HTTP_ONLY_SESSION;
+    const authToken = isHttpOnly ? undefined : method.token;
+    const agent = [proposition, deviceType, devicePlatform].join('.').toLowerCase();
+    const ottValues = { agent, proposition, provider, territory, platform: devicePlatform, device: deviceType };
+    const body = {
+      auth: {
+        authScheme: method.scheme,
+        // A field keeps the place where it is named first.
+        ...(isOlder && { authToken }),
+        authIssuer,
+        provider,
+        providerTerritory: territory,
+        proposition,
+        authToken,
+        personaId: personaId || undefined,
+      },
+      device: {
+        type: deviceType,
+        platform: devicePlatform,
+        id: deviceId || undefined,
+        serialNumber: isOlder ? undefined : dependencies.serialNumber,
+      },
+    };
+    return request(`${endpoints?.auth.hostname}${endpoints?.auth.getToken}`, {
+      method: 'POST',
+      headers: createHeaders(ottValues, 'application/vnd.tokens.v1+json', generation),
+      timeouts,
+      body: JSON.stringify(body),
+      statusCodeCheck: false,
+      ...(isHttpOnly && { withCredentials: true }),
+    });
+  }
+
+  async function clearTokenAndRequestNewOne(): Promise<string> {
+    await cache.deleteValue(OVP_TOKEN_CACHE_KEY);
+    return requestToken();
+  }
+
+  async function getOVPTokenFromCacheOrRequestANewOne(newPersonaId?: string): Promise<string> {
+    const cachedPersonaId = await cache.getValue(PERSONA_ID_CACHE_KEY);
+    const personaId = newPersonaId || cachedPersonaId || dependencies.personaId;
+    if (personaId && personaId !== cachedPersonaId) {
+      await cache.setValue(PERSONA_ID_CACHE_KEY, personaId);
+      return clearTokenAndRequestNewOne();
+    }
+    return (await cache.getValue(OVP_TOKEN_CACHE_KEY)) || requestToken();
+  }
+
+  /** Keeps a token that came with an answer, unless the one it replaces is no longer in use: the user may have changed. */
+  async function keepRenewedToken(answer: Answer, sentToken: string): Promise<void> {
+    const renewal = {
+      async storeToken(userToken: string) {
+        if ((await cache.getValue(OVP_TOKEN_CACHE_KEY)) !== sentToken) return;
+        await storeToken(userToken);
+        await onTokenChange?.();
+      },
+    };
+    await updateUserTokenFromResponse(renewal, sentToken)(answer);
+  }
+
+  async function attempt<Args extends unknown[]>(send: TokenizedRequest<Args>, args: Args): Promise<Answer> {
+    // A refusal here is about the sign-in, for which a new user token is no remedy.
+    const userToken = await getOVPTokenFromCacheOrRequestANewOne();
+    let answer: Answer;
+    try {
+      answer = await send(userToken, ...args);
+    } catch (thrown) {
+      const failure = thrown as Partial<RequestFailure> | undefined;
+      throw tokenErrorOf(failure?.error?.statusCode, failure?.responseText) ?? thrown;
+    }
+    await keepRenewedToken(answer, userToken);
+    const tokenError = tokenErrorOf(answer.status, answer.body);
+    if (tokenError) throw tokenError;
+    return answer;
+  }
+
+  return {
+    getOVPTokenFromCacheOrRequestANewOne,
+    /** The same request without its first argument, the token. When that is refused, it is sent once more with a new one. */
+    tokenize:
+      <Args extends unknown[]>(send: TokenizedRequest<Args>) =>
+      async (...args: Args): Promise<Answer> => {
+        try {
+          return await attempt(send, args);
+        } catch (error) {
+          if (!(error instanceof KPZTokenExpiredError || error instanceof KPZTokenInvalidError)) throw error;
+        }
+        await clearTokenAndRequestNewOne();
+        return attempt(send, args);
+      },
+    clearTokenAndRequestNewOne,
+    async onSignOut(): Promise<void> {
+      await cache.deleteValue(OVP_TOKEN_CACHE_KEY);
+      await cache.deleteValue(PERSONA_ID_CACHE_KEY);
+    },
+    storeToken,
+  };
+}
+
+export const OVPTokenService = singletonFromFactory(createTokenService);

@@ -1,0 +1,83 @@
+import { registerServices, serve } from '../../test/services';
+import { PersonaStoreActionTypes } from '../state/personaStore';
+import { getStore } from '../state/store';
+import { initialise } from '../foundation/ConfigService';
+import { OttTokenStorage } from '../foundation/OttTokenStorage';
+import { createOVPPartnersManagerService, createOVPTokenService, createOVPUserDetailsService } from './OvpService';
+import { UserCredentialsStorage } from '../foundation/UserCredentialsStorage';
+
+/** Starts a tablet on which somebody is signed in, and gives the requests that follow. */
+async function start(document: object = {}) {
+  const config = {
+    hexo: {},
+    platform: 'IOS',
+    provider: 'QOR',
+    territory: 'GB',
+    proposition: 'QORTV',
+    rzqEndpointHost: 'https://ovp.example',
+    ...document,
+  };
+  registerServices({ device: 'tablet' });
+  const fetch = serve({
+    'config.json': config,
+    'features.json': {},
+    'stylesheet.json': {},
+    'https://ovp.example/auth/tokens': { userToken: 'user token' },
+    '/api/processTransactions': { granted: true },
+  });
+  await initialise();
+  await UserCredentialsStorage.setValue('user', 'sign-in token');
+  await OttTokenStorage.deleteValue();
+  fetch.mockClear();
+  return fetch.mock.calls as unknown as [url: string, options: { headers: object; body: string }][];
+}
+const personaIn = ([, { body }]: [string, { body: string }]) =>
+  (JSON.parse(body) as { auth: { personaId?: string } }).auth.personaId;
+
+test('a user token is asked for with the values in force', async () => {
+  const requests = await start();
+  expect(await createOVPTokenService('p1').clearTokenAndRequestNewOne()).toBe('user token');
+  const market = { provider: 'QOR', providerTerritory: 'GB', proposition: 'QORTV' };
+  expect(JSON.parse(requests[0]![1].body)).toEqual({
+    auth: { authScheme: 'OAUTH', authToken: 'sign-in token', ...market, personaId: 'p1' },
+    device: { type: 'TABLET', platform: 'IOS', id: 'simulated-device' },
+  });
+});
+
+test("the persona never gets into the host's one slot, which is the user token's", async () => {
+  await start();
+  const service = createOVPTokenService('p1');
+  await service.getOVPTokenFromCacheOrRequestANewOne('p2');
+  expect(await OttTokenStorage.getValue()).toBe('user token');
+  expect(await service.getOVPTokenFromCacheOrRequestANewOne()).toBe('user token');
+});
+
+test('takes the persona of the store unless one is given, if only null', async () => {
+  const requests = await start();
+  await createOVPTokenService().clearTokenAndRequestNewOne();
+  const type = PersonaStoreActionTypes.PERSONA_STORE_HAS_ITEMS;
+  getStore().dispatch({ type, personaStore: { personaId: 'stored' } });
+  await createOVPTokenService().clearTokenAndRequestNewOne();
+  await createOVPTokenService(null).clearTokenAndRequestNewOne();
+  expect(requests.map(personaIn)).toEqual([undefined, 'stored', undefined]);
+});
+
+test('a client sends signed requests with its own address, device and token', async () => {
+  const partnersManager = { hostname: 'https://partners.example', path: '/p' };
+  const requests = await start({ ovpPartnersManagerEndpoints: { partnersManager } });
+  const receipt = { transactions: [{ transaction: 'receipt' }] };
+  expect(await createOVPPartnersManagerService().processTransaction(receipt, 'ITUNES')).toEqual({ granted: true });
+  const [url, { headers, body }] = requests[1]!;
+  expect([url, JSON.parse(body)]).toEqual(['https://partners.example/p/api/processTransactions', receipt]);
+  expect(headers).toMatchObject({
+    'x-zelott-device': 'TABLET',
+    'x-zelott-partnerId': 'ITUNES',
+    'x-zelott-userToken': 'user token',
+    'x-zel-signature': expect.any(String) as string,
+  });
+});
+
+test('refuses to make a user-details client without an address for it', async () => {
+  await start();
+  expect(() => createOVPUserDetailsService()).toThrow('user details');
+});

@@ -1,0 +1,119 @@
+import { type Answer, singletonFromFactory } from '../ott';
+import {
+  createClient,
+  type Endpoint,
+  type Operations,
+  operationsUnder,
+  type OvpServiceDependencies,
+  type OvpServiceOptions,
+} from './client';
+import { type OvpErrorMapEntry, UnknownDeviceIdError } from './errors';
+import { OVPConstants } from './OVPConstants';
+import type { DeviceCapability } from './VideoDeviceCapabilities';
+
+type PlaybackOptions = OvpServiceOptions<{ playback: Endpoint }> & {
+  country?: string;
+  capabilities?: readonly DeviceCapability[];
+  maxVideoFormat?: unknown;
+  deviceModel?: string;
+  thirdParties?: readonly unknown[];
+  timeShiftEnabled?: boolean;
+};
+type Asset = { contentId: string; providerVariantId?: string; coppa?: boolean };
+type Lockout = { requestWithParentalPinLockout(answer: Promise<Answer>, pin?: string): Promise<Answer> };
+
+const errors: OvpErrorMapEntry[] = [[403, OVPConstants.UNKNOWN_DEVICE_ID_ERROR_CODE, UnknownDeviceIdError]];
+const playback = operationsUnder();
+const whole = (answer: Answer) => answer;
+
+/** Asks what the player needs to play something, and tells the platform that it is being played. */
+export const PlaybackService = singletonFromFactory(
+  (options: PlaybackOptions, dependencies: OvpServiceDependencies, parentalPinLockout?: Lockout) => {
+    const { territory, country, provider, proposition, deviceType, devicePlatform, deviceModel } = options;
+    const isNewer = dependencies.generation !== 'older';
+    const agent = [proposition, deviceType, devicePlatform].join('.');
+    const client = { thirdParties: options.thirdParties ?? [] };
+    let { capabilities = [] } = options;
+    const device = {
+      // Read when a request goes out: the codec can change while it waits for its token.
+      get capabilities() {
+        return capabilities;
+      },
+      maxVideoFormat: options.maxVideoFormat,
+      model: (isNewer && deviceModel) || devicePlatform,
+    };
+    const values = (own: object, coppa?: boolean) => ({ territory, provider, ...own, ...(isNewer && { coppa }) });
+
+    const protectedByPin = (pin?: string, coppa?: boolean) => ({
+      ottValues: values({ agent: agent.toLowerCase(), country, parentalPinOverride: String(pin === undefined) }, coppa),
+      errors,
+      check: (answer: Answer) => parentalPinLockout?.requestWithParentalPinLockout(Promise.resolve(answer), pin),
+      result: whole,
+    });
+    const assetBody = ({ contentId, providerVariantId }: Asset, parentalControlPin?: string) => ({
+      device,
+      client,
+      contentId,
+      providerVariantId,
+      parentalControlPin,
+    });
+    const position = (streamPosition: number, coppa?: boolean) => ({
+      ottValues: values({ agent }, coppa),
+      body: { streamPosition },
+    });
+
+    const operations = {
+      getShortFormAsset: (asset: Asset) =>
+        playback('POST', 'trailer-vod', {
+          address: 'getShortformAsset',
+          token: false,
+          ottValues: values(
+            { agent: agent.toLowerCase(), country, proposition, device: deviceType, platform: devicePlatform },
+            asset.coppa,
+          ),
+          body: assetBody(asset),
+          checkedBy: 'request',
+        }),
+      getVODAsset: (asset: Asset, pin?: string) =>
+        playback('POST', 'playvod', {
+          address: 'getVODAsset',
+          body: assetBody(asset, pin),
+          ...protectedByPin(pin, asset.coppa),
+        }),
+      getEventAsset: (asset: Asset, pin?: string) =>
+        playback('POST', 'playevent', {
+          address: 'getEventAsset',
+          body: assetBody(asset, pin),
+          ...protectedByPin(pin, asset.coppa),
+        }),
+      getLiveContent: (serviceKey: string, pin?: string, passActivationObject?: object, coppa?: boolean) =>
+        playback('POST', 'playlive', {
+          address: 'getLiveContent',
+          body: {
+            serviceKey,
+            device,
+            client: { ...client, timeShiftEnabled: options.timeShiftEnabled ?? false },
+            parentalControlPin: pin,
+            pass: passActivationObject,
+          },
+          ...protectedByPin(pin, coppa),
+        }),
+      sendHeartbeat: (url: string, streamPosition: number, coppa?: boolean) =>
+        playback(`PUT ${url}`, 'heartbeat', { ...position(streamPosition, coppa), checkedBy: 'request' }),
+      stopStream: (url: string, streamPosition: number, coppa?: boolean) =>
+        playback(`PUT ${url}`, 'stopstream', { ...position(streamPosition, coppa), checkedBy: 'caller' }),
+    } satisfies Operations;
+
+    const endpoint = { ...options.endpoints?.playback, hostname: '' };
+    return {
+      ...createClient('PlaybackService', operations, endpoint, options, dependencies),
+      /** Offers each stream with this sound first, and then with AAC, which every device plays. */
+      setAudioCodec(audioCodec: string): void {
+        const usual = capabilities.filter(({ acodec }) => acodec === 'AAC');
+        const preferred =
+          audioCodec === 'AAC' ? [] : usual.map((capability) => ({ ...capability, acodec: audioCodec }));
+        capabilities = [...preferred, ...usual];
+      },
+    };
+  },
+);

@@ -1,0 +1,24 @@
+import { type Answer, singletonFromFactory } from '../ott';
+import type { UserDetails } from '../state/userDetails';
+import {
+  createClient,
+  type Endpoint,
+  operationsUnder,
+  type OvpServiceDependencies,
+  type OvpServiceOptions,
+} from './client';
+
+type UserDetailsOptions = OvpServiceOptions<{ auth: Endpoint & { apiVersion?: string } }>;
+
+export const UserDetailsService = singletonFromFactory(
+  ({ endpoints, ...options }: UserDetailsOptions, dependencies: OvpServiceDependencies) => {
+    const auth = operationsUnder('/auth');
+    const operations = {
+      getUserDetails: () =>
+        auth('GET /users/me', `application/vnd.userinfo.${endpoints?.auth.apiVersion || 'v1'}+json`, {
+          result: ({ body }: Answer) => body as UserDetails,
+        }),
+    };
+    return createClient('UserDetailsService', operations, endpoints?.auth, options, dependencies);
+  },
+);

@@ -1,0 +1,145 @@
+import {
+  type Answer,
+  buildOttHeaders,
+  defaultStatusCodeCheck,
+  type HeaderMap,
+  InvalidOperationError,
+  type LoggingService,
+  logDefaultServerError,
+  type OttHeaderValues,
+  prefixHeaders,
+  type RequestFunction,
+  type RequestOptions,
+  sanitiseInput,
+} from '../ott';
+import { type OvpErrorMapEntry, throwOvpErrors } from './errors';
+import type { OvpTokenService } from './OVPTokenService';
+
+/** The platform's clients exist in two generations, both in use. They differ in a few details only. */
+export type Generation = 'newer' | 'older';
+
+type Text = string | null | undefined;
+/** `hostname` and, for most, `path`; some services have further addresses. */
+export type Endpoint = Readonly<Record<string, Text>>;
+
+/** What most clients are made from. */
+export type OvpServiceOptions<Endpoints = unknown> = {
+  /** Null when the configuration has none: the first request fails then. */
+  endpoints: Endpoints | null;
+  territory?: Text;
+  deviceType?: Text;
+  devicePlatform?: Text;
+  proposition?: Text;
+  provider?: Text;
+  timeouts?: RequestOptions['timeouts'];
+};
+
+export type OvpServiceDependencies = {
+  request: RequestFunction;
+  ovpTokenService: Pick<OvpTokenService, 'tokenize'>;
+  logger?: Partial<LoggingService> | null;
+  generation?: Generation;
+};
+
+type OttValues = Omit<OttHeaderValues, 'customHeaders' | 'addOttAgentHeader'>;
+
+/** What an operation can have beside its request. The last four treat the answer, in this order. */
+type Details = {
+  /** False: open to everybody, and so sent without the user's token. */
+  token?: false;
+  body?: object;
+  /** In place of the client's own. */
+  ottValues?: OttValues;
+  /** The name of the endpoint's address to use, when it is not `hostname`. */
+  address?: string;
+  /** Logs and messages show the second text in place of all that follows the first in the address. */
+  hide?: readonly [after: string, shown: string];
+  /** Who judges a failing status. The caller then gets the answer as it is, without the steps below. */
+  checkedBy?: 'request' | 'caller';
+  errors?: readonly OvpErrorMapEntry[];
+  /** Throws. */
+  check?: (answer: Answer) => unknown;
+  /** What the caller gets; without it, the body. */
+  result?: (answer: Answer) => unknown;
+};
+export type Operation = Details & { base: string; request: string; mediaType: string };
+
+/** A service's operations, each from the arguments of its call. */
+export type Operations = Record<string, (...args: never[]) => Operation>;
+
+/**
+ * Describes operations that live under the same path, unless another one is configured. `request` is the method and
+ * the rest of the path; `media` is a media type, or the platform's word for one.
+ */
+export const operationsUnder =
+  (base = '') =>
+  <More extends Details>(request: string, media: string, more?: More) => {
+    const mediaType = media === '' || media.includes('/') ? media : `application/vnd.${media}.v1+json`;
+    return { base, request, mediaType, ...more } as Operation & More;
+  };
+
+export type ResultOf<Row> = Row extends { result: (answer: Answer) => infer Result }
+  ? Result
+  : Row extends { checkedBy: string }
+    ? Answer
+    : unknown;
+
+type Client<Rows extends Operations> = {
+  [Name in keyof Rows]: (...args: Parameters<Rows[Name]>) => Promise<ResultOf<ReturnType<Rows[Name]>>>;
+};
+
+export function createHeaders(ottValues: OttValues, mediaType: string, generation: Generation = 'newer'): HeaderMap {
+  const media = { Accept: mediaType, ...(mediaType && { 'Content-Type': mediaType }) };
+  if (generation === 'newer') return { ...buildOttHeaders(ottValues), ...media };
+  const { parentalPinOverride: pinOverride, ...values } = ottValues;
+  return { ...media, ...prefixHeaders({ ...values, pinOverride }) };
+}
+
+type Settings = { endpoint: Endpoint | null | undefined; ottValues: OttValues; timeouts?: RequestOptions['timeouts'] };
+
+export async function perform(
+  service: string,
+  operation: Operation,
+  { endpoint, ottValues, timeouts }: Settings,
+  { request, ovpTokenService, logger, generation }: OvpServiceDependencies,
+): Promise<unknown> {
+  const { base, mediaType, body, address = 'hostname', hide, checkedBy } = operation;
+  const [method, path = ''] = operation.request.split(' ');
+  const host = endpoint?.[address] ?? null;
+  if (host === null) throw new InvalidOperationError(`${service} has no address`);
+
+  const send = (userToken?: string) =>
+    request(host + (base && (endpoint?.path || base)) + path, {
+      method,
+      headers: createHeaders({ ...(operation.ottValues ?? ottValues), userToken }, mediaType, generation),
+      timeouts,
+      ...(body && { body: JSON.stringify(body) }),
+      ...(checkedBy !== 'request' && { statusCodeCheck: false }),
+    });
+  const answer = await (operation.token === false ? send() : ovpTokenService.tokenize(send)());
+  if (checkedBy) return answer;
+
+  const sanitise = hide && sanitiseInput([{ match: new RegExp(`(${hide[0]}).*`), replacement: `$1{${hide[1]}}` }]);
+  logDefaultServerError(answer, `OVP - ${service}`, logger, sanitise);
+  throwOvpErrors(answer, operation.errors ?? []);
+  await operation.check?.(answer);
+  defaultStatusCodeCheck(answer, sanitise);
+  return operation.result ? operation.result(answer) : answer.body;
+}
+
+/** A client of one endpoint. */
+export function createClient<Rows extends Operations>(
+  service: string,
+  operations: Rows,
+  endpoint: Endpoint | null | undefined,
+  options: Omit<OvpServiceOptions, 'endpoints'>,
+  dependencies: OvpServiceDependencies,
+): Client<Rows> {
+  const { territory, deviceType: device, devicePlatform: platform, proposition, provider, timeouts } = options;
+  const settings = { endpoint, timeouts, ottValues: { territory, device, platform, proposition, provider } };
+  const client = Object.entries(operations).map(([name, describe]) => [
+    name,
+    (...args: never[]) => perform(service, describe(...args), settings, dependencies),
+  ]);
+  return Object.fromEntries(client) as Client<Rows>;
+}
