@@ -2,13 +2,14 @@ import { startBackend } from '../simulator/backend/server';
 import { loadSqlite } from '../simulator/libraries/op-sqlite';
 import { setConnection } from '../simulator/libraries/netinfo';
 import { configureHost, type HostCall, onHostCall } from '../simulator/nativeModules';
-import { simulatedFetch } from '../simulator/network';
+import { type SentRequest, simulatedFetch } from '../simulator/network';
 import type { Settings } from '../simulator/settings';
 import { clearStorage } from '../simulator/storage';
 
 /** A simulated device with nothing stored, whose every server is the mock back end; for tests of more than one unit. */
 export function simulateDevice() {
   const calls: HostCall[] = [];
+  const requests = new Set<SentRequest>();
   const send = globalThis.fetch;
   let backend: Awaited<ReturnType<typeof startBackend>>;
   const underWay = new Set<Promise<Response>>();
@@ -16,7 +17,7 @@ export function simulateDevice() {
   function choose({ network, ...settings }: Partial<Settings> = {}) {
     configureHost(settings);
     setConnection(network === 'offline' ? 'none' : 'wifi');
-    const simulated = simulatedFetch(send as never, backend.origin, settings);
+    const simulated = simulatedFetch(send as never, backend.origin, settings, (request) => requests.add(request));
     globalThis.fetch = ((url: string, options?: RequestInit) => {
       const answer = simulated(url, options);
       underWay.add(answer);
@@ -36,12 +37,17 @@ export function simulateDevice() {
     underWay.clear();
     clearStorage();
     calls.length = 0;
+    requests.clear();
     choose();
   });
-  afterAll(() => backend.close());
+  afterAll(async () => {
+    await Promise.allSettled(underWay);
+    backend.close();
+  });
 
   return {
     calls,
+    requests,
     /** The arguments of every call of one host method. */
     callsOf: (name: string) =>
       calls.filter(({ module, method }) => `${module}.${method}` === name).map(({ args }) => args),

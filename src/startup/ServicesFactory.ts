@@ -8,7 +8,7 @@ import { FeatureSwitchService } from '../foundation/FeatureSwitchService';
 import { LanguageService } from '../foundation/LanguageService';
 import { isConnected } from '../foundation/NetworkUtil';
 import { OttTokenStorage } from '../foundation/OttTokenStorage';
-import { OvpService } from '../foundation/OvpService';
+import { OvpService } from '../ovp/OvpService';
 import { Preferences } from '../foundation/Preferences';
 import { RequestWrapperService } from '../foundation/RequestWrapperService';
 import { type ServiceToken, ServiceTokens } from '../foundation/ServiceLocator';

@@ -16,6 +16,7 @@ import { UserCredentialsStorage } from '../foundation/UserCredentialsStorage';
 import { host } from '../host/host';
 import { getLabel } from '../labels/getLabel';
 import { getFallbackLabels, initialise as initialiseLabels } from '../labels/LabelService';
+import { fetchMenu } from '../navigation/MenuActions';
 import { setArrivingContentBadgeVisibility } from '../state/continueWatching';
 import { startupServiceFinish, startupServiceStart } from '../state/startupServiceStatus';
 import { getStore, resetStore } from '../state/store';
@@ -103,7 +104,7 @@ export const startupSteps: readonly StepGroup[] = [
       { name: 'content service', run: initialiseContent },
     ],
   },
-  open('menu', 'navigation'),
+  { name: 'menu', run: () => getStore().dispatch(fetchMenu()) },
   { name: 'signed in?', run: async () => void (isUserSignedIn = await UserCredentialsStorage.isSignedIn()) },
   { name: 'finish mark', run: () => getStore().dispatch(startupServiceFinish()) },
   open('audience segment, when online', 'identity'),
