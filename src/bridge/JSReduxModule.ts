@@ -5,6 +5,7 @@ import { host } from '../host/host';
 import { DownloadBookmarksRealmWrapper } from '../mytv/DownloadBookmarksRealmWrapper';
 import { DownloadsActionTypes, type DownloadRecord } from '../state/downloads';
 import { type AppDispatch, getStore } from '../state/store';
+import { updateLiveAssetProgress } from './AssetsActions';
 import { NativeReduxService } from './NativeReduxService';
 
 type StoreAction = Parameters<AppDispatch>[0];
@@ -28,6 +29,7 @@ const actionMappings: Readonly<Record<string, (data: never) => StoreAction | und
       .downloads.assets.find((asset) => asset.contentId === contentId);
     return download && { type: DownloadsActionTypes.DELETE_DOWNLOAD_SUCCESS, downloadId: download.downloadId };
   },
+  fetchLiveAssets: () => updateLiveAssetProgress(),
   unsubscribeFromHomePage() {
     NativeReduxService.clearInstance();
     return undefined;

@@ -8,7 +8,9 @@ type Body = Readonly<{
   errorCode?: string;
   code?: string;
   body?: Readonly<{ errorCode?: string; description?: string }>;
+  warnings?: readonly Readonly<{ warningCode: string }>[];
 }>;
+type RawAnswer = Readonly<{ status?: number; body?: unknown }>;
 
 export type Failure = Readonly<{
   name?: string;
@@ -16,11 +18,29 @@ export type Failure = Readonly<{
   code?: string | number;
   error?: Readonly<{ statusCode?: number }>;
   responseText?: Body;
-  response?: Readonly<{ status?: number }>;
+  response?: RawAnswer;
+  cause?: unknown;
 }>;
 
 /** Any value that was thrown, as a record whose fields may all be missing. */
 export const asFailure = (thrown: unknown): Failure => (typeof thrown === 'object' && thrown !== null ? thrown : {});
+
+/**
+ * The facts of a failure, whoever reports it. An error that stands for one refusal of the service keeps the answer in
+ * `cause`, one for all other refusals in `response`; a failed request is a record of its own.
+ */
+export function describeFailure(thrown: unknown) {
+  const { name, code, error, responseText, response, cause } = asFailure(thrown);
+  const answer = response ?? (cause as RawAnswer | null | undefined);
+  const body = answer ? (answer.body as Body | undefined) : responseText;
+  return {
+    name,
+    code: code || body?.errorCode,
+    status: answer?.status ?? error?.statusCode,
+    description: body?.description,
+    warnings: body?.warnings ?? [],
+  };
+}
 
 export function isErrorDueToInvalidOAuthToken(thrown: unknown): boolean {
   const { responseText, error, response } = asFailure(thrown);

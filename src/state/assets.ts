@@ -1,3 +1,4 @@
+import type { LiveEventRecord } from '../catalogue/records';
 import { slice } from './slice';
 
 export const AssetsActionTypes = {
@@ -8,13 +9,10 @@ export const AssetsActionTypes = {
   SET_ASSET_DATA: 'SET_ASSET_DATA',
 } as const;
 
-/** The programme on air on one channel. Times are epochs. */
-export type LiveRow = Readonly<{
-  startTimeEpoch: number;
-  endTimeInSeconds: number;
-  timeInfoString: string;
-  progress: number;
-}>;
+/** The programme on air on one channel. Times are epochs; one without them is shown as it is. */
+export type LiveRow = Readonly<
+  Pick<LiveEventRecord, 'startTimeEpoch' | 'durationInSeconds' | 'endTimeInSeconds' | 'timeInfoString' | 'progress'>
+>;
 type LiveEntry = Readonly<{ isLoading?: boolean; items?: readonly LiveRow[] }>;
 
 /** Live rows by the section that they were fetched for. */

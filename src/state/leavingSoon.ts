@@ -1,21 +1,18 @@
+import type { EpisodeRecord } from '../catalogue/records';
 import { slice } from './slice';
 
 export const LeavingSoonActionTypes = { UPDATE_NOTIFICATION: 'leavingSoon/UPDATE_NOTIFICATION' } as const;
 
-/** An episode whose offer ends soon: its reminder, its catalogue record and the text to show. Times are instants. */
-export type LeavingSoonAsset = Readonly<{
-  contentId: string;
-  offerEndTime: number;
-  reminderTime: number;
-  dismissed: boolean;
-  isAvailable: boolean;
-  leavingSoonText: string;
-  title: string | null;
-  seriesName: string | null;
-  seasonNumber: number | null;
-  certificate: string | null;
-  backgroundUrl: string | null;
-}>;
+/** An episode whose offer ends soon, with its reminder and the text to show. Times are instants. */
+export type LeavingSoonAsset = Readonly<
+  EpisodeRecord & {
+    contentId: string;
+    offerEndTime: number;
+    reminderTime: number;
+    dismissed: boolean;
+    leavingSoonText: string;
+  }
+>;
 
 export type LeavingSoonState = Readonly<{ asset: LeavingSoonAsset | null }>;
 const initialState: LeavingSoonState = { asset: null };

@@ -8,12 +8,13 @@ export const MenuActionTypes = {
   SELECT_KIDS_MENU: 'menu/SELECT_KIDS_MENU',
 } as const;
 
+/** What the document lacks is null. */
 type MenuEntry = Readonly<{
-  identifier: string;
+  identifier: string | null;
   alias: string | null;
   title: string | null;
   sectionNavigation: string | null;
-  type: string;
+  type: string | null;
   endpoint?: string | null;
   showWhenLoggedIn: boolean;
   showWhenLoggedOut: boolean;

@@ -1,3 +1,4 @@
+import type { AssetRecord, AvailabilityRecord, DetailGroup, EpisodeRecord, RatingGroup } from '../catalogue/records';
 import { slice } from './slice';
 
 export const MyTvActionTypes = {
@@ -9,78 +10,33 @@ export const MyTvActionTypes = {
 } as const;
 
 /** A programme, series or episode of one of the user's lists. */
-export type MyTvAssetRecord = Readonly<{
-  identifier: string;
-  type: string;
-  contentId: string | null;
-  uuid: string | null;
-  programmeUuid?: string | null;
-  seriesUuid?: string | null;
-  providerSeriesId: string | null;
-  providerVariantId: string | null;
-  endpoint: string | null;
-  sectionNavigation: string | null;
-  groupSectionNavigation: string | null;
-  classification: string | null;
-
-  title: string | null;
-  playerTitle: string | null;
-  synopsisLong: string | null;
-  synopsisBrief: string | null;
-  cast: string | null;
-  genres: string | null;
-  year: string | null;
-  certificate: string | null;
-  ottCertificate: string | null;
-  hasSubtitles: boolean;
-  filteredRatingPercentage: string | null;
-  ratingIconUrl: string | null;
-  ratingPercentage: string | null;
-  privacyRestrictions: unknown;
-  contentSegments: readonly string[] | null;
-  showPremiumBadge: boolean;
-
-  posterUrl: string | null;
-  midsizeUrl: string | null;
-  backgroundUrl: string | null;
-  portraitUrl: string | null;
-  landscapeUrl: string | null;
-  channelName: string | null;
-  channelLogoStyle: string | null;
-  channelLogoHeightPercentage: number;
-  channelLogoPDPHeightPercentage: number;
-  channelImageUrl: string | null;
-  channelImageUrlAlt: string | null;
-
-  isAvailable: boolean;
-  availabilityInfo: string | null;
-  /** Instants, in milliseconds. */
-  offerStartTime: number | null;
-  offerEndTime?: number | null;
-  deviceAvailability: unknown;
-
-  durationMinutes: number | null;
-  /** Seconds. */
-  streamPosition: number | null;
-  startOfCredits: number | null;
-  /** The watched share, from 0 to 1. */
-  progress: number | null;
-
-  seriesEndpoint?: string | null;
-  seriesName?: string | null;
-  seasonNumber?: number | null;
-  season?: string | null;
-  episodeNumber?: number | null;
-  episode?: string | null;
-  episodeName?: string | null;
-  episodeTitle?: string;
-  pdpEpisodeTitle?: string;
-  freeWheelCreativeId?: string | null;
-  /** Set on episodes of the continue-watching list. */
-  isNewArrival?: boolean;
-  availableSeasonCount: number | null;
-  seasonsAsString?: string | null;
-}>;
+export type MyTvAssetRecord = Readonly<
+  Omit<DetailGroup, 'accessChannel' | 'genreList' | 'subGenreList' | 'duration' | 'durationSeconds' | 'programmeUuid'> &
+    RatingGroup &
+    Pick<AvailabilityRecord, 'isAvailable' | 'availabilityInfo'> &
+    Pick<EpisodeRecord, 'playerTitle' | 'synopsisBrief' | 'groupSectionNavigation' | 'startOfCredits'> &
+    Pick<EpisodeRecord, 'deviceAvailability' | 'privacyRestrictions'> &
+    Partial<Pick<EpisodeRecord, 'programmeUuid' | 'offerEndTime' | 'seriesEndpoint' | 'freeWheelCreativeId'>> &
+    Partial<Pick<EpisodeRecord, 'seriesName' | 'seasonNumber' | 'episodeNumber' | 'episodeName'>> &
+    Partial<Pick<EpisodeRecord, 'episodeTitle' | 'pdpEpisodeTitle'>> &
+    Partial<Pick<AssetRecord, 'seriesUuid' | 'seasonsAsString'>> & {
+      identifier: string;
+      uuid: string | null;
+      cast: string | null;
+      availableSeasonCount: number | null;
+      /** An instant. */
+      offerStartTime: number | null;
+      /** Seconds. */
+      streamPosition: number | null;
+      /** The watched share, from 0 to 1. */
+      progress: number | null;
+      /** "Season 2" and "Ep 5" */
+      season?: string | null;
+      episode?: string | null;
+      /** Set on episodes of the continue-watching list. */
+      isNewArrival?: boolean;
+    }
+>;
 
 export type MyTvRoute = 'mytv.watch_list' | 'mytv.continue_watching' | 'mytv.downloads';
 export type MyTvState = Readonly<{

@@ -1,0 +1,32 @@
+import { simulateDevice } from '../../test/device';
+import { myTvData } from '../catalogue/myTvData';
+import { UserCredentialsStorage } from '../foundation/UserCredentialsStorage';
+import { initialise } from '../startup/StartupService';
+import { JSDispatcherModule } from './JSDispatcherModule';
+
+const device = simulateDevice();
+const page = (id: string) => `https://cms.test/adapter-talvo/v3/nodes/${id}`;
+
+type Tile = { title: string; uuid: string; isAssetInTheWatchlist: boolean };
+
+async function tilesOf(id: string): Promise<Tile[]> {
+  device.calls.length = 0;
+  await JSDispatcherModule.getCatalogCollections('7', page(id));
+  const [[, { result }]] = device.callsOf('RNRequestDispatcher.receivedData') as [[string, { result: Tile[] }]];
+  return result;
+}
+
+test('tiles say whether the title is in the watchlist of the signed-in user', async () => {
+  await initialise();
+  const [first] = await tilesOf('slow-evenings');
+  const getWatchlist = jest
+    .spyOn(myTvData, 'getWatchlist')
+    .mockResolvedValue({ assets: [{ type: 'ASSET/PROGRAMME', attributes: { programmeUuid: first!.uuid } }] });
+  const flags = async () => (await tilesOf('slow-evenings')).map((tile) => tile.isAssetInTheWatchlist);
+
+  expect(await flags()).toEqual([false, false, false, false]);
+  await UserCredentialsStorage.setValue('ada', 'token');
+  expect(await flags()).toEqual([true, false, false, false]);
+  getWatchlist.mockRejectedValue(new Error('No connection'));
+  expect(await flags()).toEqual([false, false, false, false]);
+});

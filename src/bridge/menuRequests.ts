@@ -1,0 +1,59 @@
+import { isAndroid } from '../host/platform';
+import { changeSelectedMenuIndex, navigationOrigin, selectMenuOnDeeplinkSuccess } from '../navigation/MenuActions';
+import {
+  getAndSelectLiveSubMenuItem,
+  getAndSelectSubMenuItem,
+  getSelectedSubMenuItemBySectionNavigation,
+  selectMenuBySectionNavigation,
+} from '../navigation/NavMenuHelpers';
+import { selectKidsMenu } from '../state/menu';
+import { getStore } from '../state/store';
+import { reply } from './reply';
+
+type DeepLinkSelection = {
+  sectionNavigation: string;
+  endpoint?: string | null;
+  isWatchLive?: boolean;
+  isKids?: boolean;
+  featureName?: string;
+  shortcutItemIndex?: number;
+  selectedCategoryTitle?: string;
+};
+
+function selectForLink(selection: DeepLinkSelection): object | undefined {
+  const { sectionNavigation, endpoint, isWatchLive, isKids, selectedCategoryTitle } = selection;
+  if (isKids === true) {
+    getStore().dispatch(selectKidsMenu());
+    return undefined;
+  }
+  if (isWatchLive) return getAndSelectLiveSubMenuItem(sectionNavigation);
+  if (endpoint) return getAndSelectSubMenuItem(sectionNavigation, endpoint, selectedCategoryTitle);
+  getStore().dispatch(selectMenuOnDeeplinkSuccess(sectionNavigation));
+  return getSelectedSubMenuItemBySectionNavigation(sectionNavigation);
+}
+
+/** The host moves the selection in the menu. The first three are not answered. */
+export const menuRequests = {
+  selectMenuItemBySectionNavigation(
+    sectionNavigation: string,
+    submenuAlias?: string | null,
+    title?: string,
+    type?: string,
+    id?: string,
+  ): void {
+    const origin = isAndroid() ? navigationOrigin.HOMEPAGE : navigationOrigin.DEFAULT;
+    selectMenuBySectionNavigation(sectionNavigation, submenuAlias, { title, type, id }, origin);
+  },
+
+  selectFirstMenuItem: (): void => getStore().dispatch(changeSelectedMenuIndex(0)),
+
+  selectKidsMenu: (): void => void getStore().dispatch(selectKidsMenu()),
+
+  updateSelectedMenuOnDeepLink: (requestId: string, selection: DeepLinkSelection) =>
+    reply(requestId, () => {
+      const { featureName, shortcutItemIndex } = selection;
+      const selected = selectForLink(selection);
+      // The first place of the shortcuts counts as none.
+      return featureName && shortcutItemIndex ? { ...selected, featureName, shortcutItemIndex } : selected;
+    }),
+};

@@ -1,0 +1,178 @@
+import { asyncTimeoutWrapper } from '../foundation/async';
+import { HexoConstants } from '../foundation/constants/CatalogueConstants';
+import { logObject } from '../foundation/logObject';
+import { UserCredentialsStorage } from '../foundation/UserCredentialsStorage';
+import { isIOS } from '../host/platform';
+import { getLabel } from '../labels/getLabel';
+import { adaptCategoryItems, adaptNode, type NodeRecord } from './AdapterDispatcher';
+import { adaptBingeWatchingCollection } from './BingeWatchingAdapter';
+import { adaptCategories, adaptCategory } from './CategoriesAdapter';
+import { adaptAsset, adaptCollections } from './CollectionsAdapter';
+import { ContentConstants } from './ContentConstants';
+import { adaptNextEpisode } from './EpisodeAdapter';
+import { noDataError } from './errors';
+import { requestNode, requestNodeFromContentId, requestNodeFromID } from './HexoService';
+import { isInWatchlist, myTvData, type UserRail } from './myTvData';
+import { type CmsNode, getItems } from './nodes';
+import { type PageContext, pageContext } from './PageContext';
+import { resolvePollingIntervalMap } from './pollingIntervals';
+import type { AssetRecord, CategoryPage, CollectionGroupRail, EpisodeRecord, MyTvData, RailItem } from './records';
+import { adaptTrendingNow } from './TrendingNowAdapter';
+import { adaptLiveAssetForRails } from './WatchLiveAdapter';
+import { getWatchLiveNowListingsForRails } from './WatchLiveService';
+
+/** A node with nothing to show is refused. */
+function rejectIfNull<Value>(value: Value | null | undefined): Value {
+  if (!value) throw noDataError();
+  return value;
+}
+
+// The user's own data
+
+/** On iOS also for a signed-out user, who has none. */
+export async function getMyTVData<Item extends object>(
+  isSignedIn: boolean | undefined,
+  record: Item,
+): Promise<Item & MyTvData> {
+  if (!isIOS() && !isSignedIn) return record;
+  return myTvData.addStreamPositionProgressFromBookmarks(await myTvData.addAssetAvailabilityInMyTV(record));
+}
+
+type Flagged = { uuid?: string | null; isAssetInTheWatchlist?: boolean };
+
+async function getWatchlistEntries() {
+  if (!(await UserCredentialsStorage.isSignedIn())) return [];
+  return myTvData.getWatchlist().then(
+    ({ assets }) => assets,
+    () => [],
+  );
+}
+
+/** Marks the records themselves; on Android only, where the host shows it on tiles. */
+export async function addIsAssetInTheWatchlistFlag<List extends readonly unknown[]>(records: List): Promise<List> {
+  if (isIOS()) return records;
+  const entries = await getWatchlistEntries();
+  for (const record of records as readonly (Flagged | null)[]) {
+    if (record) record.isAssetInTheWatchlist = isInWatchlist(entries, record.uuid);
+  }
+  return records;
+}
+
+// Titles
+
+export const getContentByUrl = async (url: string): Promise<NodeRecord> =>
+  rejectIfNull(adaptNode(await requestNode(url)));
+
+export const getContentById = async (id: string): Promise<NodeRecord> =>
+  rejectIfNull(adaptNode(await requestNodeFromID(id)));
+
+export const getContentByUrlWithMyTVData = async (url: string, isSignedIn?: boolean): Promise<NodeRecord & MyTvData> =>
+  getMyTVData(isSignedIn, await getContentByUrl(url));
+
+export const getContentByContentId = async (
+  contentId: string,
+  isSignedIn?: boolean,
+  fetchRecommendations?: boolean,
+): Promise<NodeRecord & MyTvData> =>
+  getMyTVData(isSignedIn, rejectIfNull(adaptNode(await requestNodeFromContentId(contentId, fetchRecommendations))));
+
+export const getNextEpisodeDetail = async (endpoint: string): Promise<EpisodeRecord> =>
+  rejectIfNull(adaptNextEpisode(await requestNode(`${endpoint}?represent=(next)`)));
+
+export const getNextEpisodeDetailByNodeID = async (id: string): Promise<EpisodeRecord> =>
+  rejectIfNull(adaptNextEpisode(await requestNodeFromID(id)));
+
+export const getBingeWatchingCollection = async (endpoint: string) =>
+  adaptBingeWatchingCollection(await requestNode(`${endpoint}?represent=(next,t_recs)`));
+
+// Rails and pages of rails
+
+export const getCategories = async (url: string, shouldReturnFullData = true): Promise<CategoryPage> =>
+  rejectIfNull(await adaptCategories(await requestNode(url, shouldReturnFullData)));
+
+export const getCollections = async (url: string): Promise<RailItem[]> =>
+  addIsAssetInTheWatchlistFlag(rejectIfNull(adaptCollections(await requestNode(url))));
+
+export const getItemsFromCategories = async (url: string) =>
+  rejectIfNull(await adaptCategoryItems(await requestNode(url)));
+
+export const getGroupSectionNavigation = ({ attributes }: CmsNode) => attributes?.sectionNavigation;
+
+export async function getTrendingNowCollection(url: string) {
+  const node = await requestNode(url).catch(() => {
+    throw noDataError();
+  });
+  const items = adaptTrendingNow(node);
+  return { items, pollingIntervalMap: resolvePollingIntervalMap([{ data: items }]) };
+}
+
+/** For a user without a history the service has only its defaults, which the host doesn't show as personal. */
+export async function getPersonalisedRecsAssets(
+  sectionNavigation: string,
+  forceRefresh?: boolean,
+): Promise<AssetRecord[] | [{ coldProfile: true }]> {
+  try {
+    const { assets, defaultProfile } = await myTvData.getPersonalisedRecs(sectionNavigation, forceRefresh);
+    const page = pageContext();
+    const records = (assets ?? []).map((asset) => adaptAsset(asset, undefined, page));
+    return records.length && !defaultProfile ? await addIsAssetInTheWatchlistFlag(records) : [{ coldProfile: true }];
+  } catch (failure) {
+    const errorDetail = getLabel('grid.error.recommendations.api_error');
+    const { responseText } = (failure ?? {}) as { responseText?: { message?: string } };
+    const refusal: unknown = { errorDetail, responseText: { message: responseText?.message ?? errorDetail } };
+    throw refusal;
+  }
+}
+
+// The home page
+
+const { LINKID_LIVE, LINKID_WATCHLIST, LINKID_CONTINUE_WATCHING, LINKID_BYW } = ContentConstants;
+const USER_RAILS: readonly unknown[] = [LINKID_WATCHLIST, LINKID_CONTINUE_WATCHING, LINKID_BYW];
+
+/** Milliseconds that a rail of another service may keep the page waiting. */
+const PATIENCE = 3000;
+
+async function getLiveItems(sectionNavigation: string, railIdentifier: string): Promise<readonly object[]> {
+  const { nowNextData } = await getWatchLiveNowListingsForRails(sectionNavigation, railIdentifier);
+  return sectionNavigation === HexoConstants.SectionNavigationTypes.SPORTS
+    ? nowNextData.map((now) => adaptLiveAssetForRails({ now, channelName: now.channelName }))
+    : nowNextData;
+}
+
+async function getUserItems(rail: UserRail, sectionNavigation: string): Promise<readonly object[]> {
+  if (!(await UserCredentialsStorage.isSignedIn())) return [];
+  // Copies, since the page marks its items.
+  return (await myTvData.getRailItems(rail, sectionNavigation)).map((item) => ({ ...item }));
+}
+
+async function getRailItems(rail: CmsNode, page: PageContext): Promise<readonly unknown[]> {
+  const { linkId, sectionNavigation } = rail.attributes ?? {};
+  const isLive = linkId === LINKID_LIVE;
+  if (!isLive && !USER_RAILS.includes(linkId)) return adaptCollections(rail, page) ?? [];
+  const load = () =>
+    isLive
+      ? getLiveItems(sectionNavigation ?? '', rail.id ?? '')
+      : getUserItems(linkId as UserRail, sectionNavigation ?? '');
+  try {
+    return await asyncTimeoutWrapper(load, PATIENCE)();
+  } catch (error) {
+    logObject(error);
+    return [];
+  }
+}
+
+/** A rail for each child of the group. Those that come from other services are empty when these fail. */
+export async function getCollectionPageRailsWithExtraData(url: string): Promise<CollectionGroupRail[]> {
+  const children = getItems(await requestNode(url, true));
+  if (!children.length) throw noDataError();
+  const page = pageContext();
+  const rails = await Promise.all(
+    children.map(async (child) => ({
+      ...adaptCategory(child),
+      attributes: child.attributes ?? {},
+      data: await getRailItems(child, page),
+    })),
+  );
+  await addIsAssetInTheWatchlistFlag(rails.flatMap(({ data }) => data));
+  return rails;
+}

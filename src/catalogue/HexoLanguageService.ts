@@ -1,0 +1,62 @@
+import { Features, isFeatureEnabled } from '../foundation/featureToggles';
+import { getHexoConfig } from '../foundation/HexoConfigService';
+import { host } from '../host/host';
+import { requestNode } from './HexoService';
+import type { LanguageListRecord, SubtitleLanguageListRecord } from './records';
+
+type Language = { code: string; name: string; rank: number };
+type AudioLanguage = Language & { defaultAudioLanguage?: boolean };
+type SubtitleLanguage = Language & { defaultSubtitleLanguage?: boolean };
+type PlayerLanguages = { language?: AudioLanguage[]; subtitleLanguage?: SubtitleLanguage[] };
+
+/** Among the subtitle languages, the choice of none. */
+const OFF = 'off';
+
+const labelsOf = (languages: readonly Language[]) =>
+  Object.fromEntries(languages.map(({ code, name }) => [code, name]));
+
+/** Each code goes in at its rank, before the one that stands there. */
+function inOrder(languages: readonly Language[], firstRank: number): string[] {
+  const codes: string[] = [];
+  for (const { code, rank } of languages) codes.splice(rank - firstRank, 0, code);
+  return codes;
+}
+
+export const parseAudioLanguageListResponseFromHexo = (
+  languages: readonly AudioLanguage[] = [],
+): LanguageListRecord => ({
+  orderedLanguageCodeList: inOrder(languages, 0),
+  defaultLanguageCode: languages.filter((language) => language.defaultAudioLanguage).at(-1)?.code ?? '',
+  languageLabels: labelsOf(languages),
+});
+
+export function parseSubtitleLanguageListResponseFromHexo(
+  choices: readonly SubtitleLanguage[] = [],
+): SubtitleLanguageListRecord {
+  const languages = choices.filter(({ code }) => code !== OFF);
+  const off = choices.filter(({ code }) => code === OFF).at(-1);
+  return {
+    orderedLanguageCodeList: inOrder(languages, 1),
+    defaultLanguageCode: languages.filter((language) => language.defaultSubtitleLanguage).at(-1)?.code ?? '',
+    languageLabels: labelsOf(choices),
+    isSubtitleEnabled: off !== undefined && !off.defaultSubtitleLanguage,
+  };
+}
+
+/** Hands the host the audio and subtitle languages that its player offers. */
+export async function fetchHexoAudioAndSubtitleLanguageList(): Promise<void> {
+  if (!isFeatureEnabled(Features.PLAYER_LANGUAGE_SELECTOR)) return;
+  const answer = (await requestNode(getHexoConfig().HEXO_AUDIO_SUBTITLE_URL)) as PlayerLanguages;
+  const audio = parseAudioLanguageListResponseFromHexo(answer.language);
+  const subtitles = parseSubtitleLanguageListResponseFromHexo(answer.subtitleLanguage);
+
+  // The host relies on this order.
+  const player = host.RNHexoLanguage;
+  player.onSubtitleLanguageCodeListReceived(subtitles.orderedLanguageCodeList);
+  player.onSubtitleLanguageLabelReceived(subtitles.languageLabels);
+  player.onSubtitleDefaultLanguageCodeReceived(subtitles.defaultLanguageCode);
+  player.onSubtitleStatusReceived(subtitles.isSubtitleEnabled);
+  player.onAudioLanguageListReceived(audio.orderedLanguageCodeList);
+  player.onAudioLanguageLabelsReceived(audio.languageLabels);
+  player.onAudioDefaultLanguageCodeReceived(audio.defaultLanguageCode);
+}

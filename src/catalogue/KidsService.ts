@@ -1,0 +1,49 @@
+import { HexoConstants } from '../foundation/constants/CatalogueConstants';
+import { logObject } from '../foundation/logObject';
+import { UserCredentialsStorage } from '../foundation/UserCredentialsStorage';
+import { getStore } from '../state/store';
+import { getContentByUrl, getMyTVData } from './ContentService';
+import { noDataError } from './errors';
+import { requestNode } from './HexoService';
+import { adaptKidsContentData, kidsCategoriesAdapter } from './KidsAdapter';
+import { myTvData } from './myTvData';
+import type { CmsNode } from './nodes';
+import type { KidsRail } from './records';
+
+/** Kept for the life of the process, whatever the menu becomes. */
+let kidsEndpoint: string | null | undefined;
+
+function findKidsEndpoint(): string | null | undefined {
+  const { KIDS } = HexoConstants.SectionNavigationTypes;
+  const item = getStore()
+    .getState()
+    .menu.menus?.find(
+      ({ alias, sectionNavigation }) => alias === HexoConstants.MenuAliases.KIDS || sectionNavigation === KIDS,
+    );
+  return item?.type === 'MENU/ITEM' ? item.endpoint : item?.submenus?.[0]?.endpoint;
+}
+
+async function getFavourites(): Promise<CmsNode[] | undefined> {
+  try {
+    return (await UserCredentialsStorage.isSignedIn()) ? (await myTvData.getKidsFavourites()).shows : undefined;
+  } catch (error) {
+    logObject(error);
+    return undefined;
+  }
+}
+
+/** Fails until the menu has told where the kids page is. */
+export async function getKidsRails(): Promise<KidsRail[]> {
+  kidsEndpoint ||= findKidsEndpoint();
+  if (!kidsEndpoint) throw noDataError();
+  const [page, favourites] = await Promise.all([
+    requestNode(`${kidsEndpoint}?represent=(items(items))`, true),
+    getFavourites(),
+  ]);
+  const categories = page.relationships?.items?.data;
+  if (!categories) throw noDataError();
+  return kidsCategoriesAdapter(categories, favourites);
+}
+
+export const getKidsContent = async (url: string, isSignedIn?: boolean): Promise<object> =>
+  getMyTVData(isSignedIn, adaptKidsContentData(await getContentByUrl(url)));

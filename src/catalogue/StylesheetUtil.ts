@@ -1,0 +1,44 @@
+import { getConfigValue } from '../foundation/ConfigService';
+import { AspectRatioConstants } from '../foundation/constants/StylesheetConstants';
+import type { Stylesheet } from '../foundation/StylesheetService';
+import { Colors } from '../foundation/Colors';
+import { isAndroid } from '../host/platform';
+
+type Name = string | null | undefined;
+type ClassificationStyle = NonNullable<Stylesheet['classifications']>[string];
+
+const entryOf = <Entry>(table: Record<string, Entry> | undefined, name: Name): Entry | undefined =>
+  table && name && Object.hasOwn(table, name) ? table[name] : undefined;
+
+const styleOf = (classification: Name) => entryOf(getConfigValue('stylesheet')?.classifications, classification);
+
+export const shouldShowAddToCalendar = (classification: Name): boolean =>
+  Boolean(styleOf(classification)?.shouldShowAddToCalendar);
+
+export const pdpPosterImageOrientation = (classification: Name): string | null =>
+  styleOf(classification)?.pdpPosterImageOrientation ?? null;
+
+export const getAspectRatio = (
+  classification: Name,
+  key: Extract<keyof ClassificationStyle, `${string}AspectRatio`>,
+): string => styleOf(classification)?.[key] ?? AspectRatioConstants.DEFAULT_ASPECT_RATIO;
+
+/** The layout of a section's live page. */
+export const getLiveTemplate = (sectionNavigation: Name): string | null =>
+  entryOf(getConfigValue('stylesheet')?.sectionNavigations, sectionNavigation)?.watchLiveGridLayout ?? null;
+
+export const getAgeRatingBadgeColor = (ageRating: Name): string | null =>
+  entryOf(getConfigValue('stylesheet')?.ageRatingBadgeColors, ageRating) ?? null;
+
+type Shadow = { width?: number; height?: number; radius?: number; color?: string; opacity?: number };
+
+export const boxShadowStyles = ({
+  width = 0,
+  height = 2,
+  radius = 4,
+  color = Colors.BLACK,
+  opacity = 0.5,
+}: Shadow = {}) =>
+  isAndroid()
+    ? { elevation: height }
+    : { shadowOffset: { width, height }, shadowRadius: radius, shadowColor: color, shadowOpacity: opacity };

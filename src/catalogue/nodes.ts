@@ -1,0 +1,214 @@
+import { HexoConstants } from '../foundation/constants/CatalogueConstants';
+import { isRecord } from '../foundation/objects';
+import { MalformedDataError, ParsingDataError } from './errors';
+
+/** A field that the service may leave out or send as null. */
+type Sent<Fields> = { [Name in keyof Fields]?: Fields[Name] | null };
+
+/** A node of the content-management service. */
+export type CmsNode = {
+  /** One of the texts of `HexoConstants.NodeTypes`. */
+  type: string;
+} & Sent<{
+  id: string;
+  attributes: NodeAttributes;
+  relationships: Relationships;
+  /** Some nodes have their formats here. */
+  formats: Formats;
+  childTypes: { items?: { nodeTypes?: string[] } };
+}>;
+
+/** Related nodes, as far as the request asked for them. */
+export type Relationships = Sent<{
+  /** A group's collections and links, a collection's assets, a series' seasons, a season's episodes. */
+  items: Related;
+  recs: Related;
+  shortforms: Related;
+  /** The episode after this one. */
+  next: Related;
+  /** What a series or season has still to come. */
+  next_items: Related;
+  /** Trailers of other titles. */
+  t_recs: Related;
+}>;
+type Related = { data?: CmsNode[] | null };
+
+/** Which ones are there depends on the node's type. */
+export type NodeAttributes = Sent<{
+  programmeUuid: string;
+  seriesUuid: string;
+  seriesId: string;
+  providerSeriesId: string;
+  providerVariantId: string;
+  serviceKey: string | number;
+  collectionId: string;
+  linkId: string;
+  eventId: string;
+
+  title: string;
+  seriesName: string;
+  episodeName: string;
+  synopsis: string;
+  synopsisBrief: string;
+  synopsisMedium: string;
+  synopsisLong: string;
+  shortDescription: string;
+
+  /** The first entry counts. */
+  classification: string[];
+  genres: string[];
+  genreList: { genre?: string[]; subgenre?: string[] }[];
+  sectionNavigation: string;
+  groupSectionNavigation: string;
+  contentSegments: string[];
+  privacyRestrictions: string[];
+  ottCertificate: string;
+  rating: string | number;
+  ratingPercentage: string | number;
+
+  seasonNumber: number;
+  episodeNumber: number;
+  availableSeasonCount: number;
+  availableEpisodeCount: number;
+  itemsCount: number;
+  childNodeTypes: string[];
+
+  durationMinutes: number;
+  durationSeconds: number;
+  durationMilliseconds: number;
+  runtime: number;
+  /** An epoch. */
+  startTimeEpoch: string | number;
+  year: string | number;
+
+  deviceAvailability: DeviceAvailability;
+  formats: Formats;
+
+  images: { type: string; url: string }[];
+  channel: Sent<{
+    name: string;
+    logo: ChannelLogo[];
+    logoStyle: string;
+    /** Percent of the picture's height. */
+    logoHeightPercentage: number;
+    logoPdpHeightPercentage: number;
+    accessChannel: string;
+  }>;
+  /** Of live nodes; others have theirs in `channel`. */
+  logo: ChannelLogo[];
+  channelName: string;
+  logoStyle: string;
+  renderHint: Sent<{ template: string; orientation: string; autoplay: boolean }>;
+  /** "true" or nothing. */
+  herobanner: string;
+  promotedItem: unknown;
+  mainTitleInfo: MainTitleEntry[];
+
+  cast: string[];
+  director: string[];
+  subtitled: boolean | string;
+  closedCaptioned: boolean | string;
+  hasSubtitles: boolean;
+  hasAudioDescription: boolean;
+
+  nowAndNextApi: string;
+  /** Holds the place of a date, "YYYYMMDD". */
+  scheduleApi: string;
+  linkedServiceKeys: Sent<{
+    serviceKey: string | number;
+    formatType: string;
+    channelName: string;
+    logo: ChannelLogo[];
+  }>[];
+
+  freeWheelCreativeId: string;
+
+  // Of the kids page's rails
+  type: string;
+  imageUrl: string;
+}>;
+
+export type FormatName = 'SD' | 'HD' | 'UNKNOWN';
+type Formats = Partial<Record<FormatName, StreamFormat>>;
+
+/** What the user's device may do with an item. Times are instants, in milliseconds. */
+export type DeviceAvailability = Sent<{
+  available: boolean;
+  offerStartTs: number;
+  offerEndTs: number;
+  streamable: boolean;
+  downloadable: boolean;
+  availableDevices: { platform: string }[];
+  mediaType: string;
+}>;
+
+export type StreamFormat = Sent<{
+  contentId: string;
+  availability: DeviceAvailability;
+  /** Milliseconds from the start. */
+  startOfCredits: number;
+  audioTracks: unknown;
+  eventStage: string;
+}>;
+
+/** `template` is an address with places for the key and for the size in pixels. */
+export type ChannelLogo = Sent<{ type: string; template: string; key: string }>;
+
+/** The title that a trailer belongs to. */
+export type MainTitleEntry = Sent<{
+  formats: Partial<Record<FormatName, { contentId?: string }>>;
+  providerVariantId: string;
+  programmeUuid: string;
+  seriesUuid: string;
+  providerSeriesId: string;
+  linkedEpisodes: Sent<{ contentId: string; providerVariantId: string }>[];
+}>;
+
+/** The format that the app would rather play: a title's record carries its data. */
+export function getPreferredFormat({ attributes }: CmsNode): StreamFormat | null {
+  const { SD, UNKNOWN, HD } = attributes?.formats ?? {};
+  return SD ?? UNKNOWN ?? HD ?? null;
+}
+
+export const getRelated = (node: CmsNode, relation: keyof Relationships): CmsNode[] =>
+  node.relationships?.[relation]?.data ?? [];
+
+export const getItems = (node: CmsNode): CmsNode[] => getRelated(node, 'items');
+
+// What the client's answers lose on their way out
+
+const { GROUP, COLLECTION } = HexoConstants.NodeTypes.CATALOGUE;
+
+const isNode = (child: unknown): child is CmsNode => isRecord(child) && typeof child.type === 'string';
+const isValidCatalogueCollectionNode = (child: unknown) => isNode(child) && child.type === COLLECTION;
+const isValidCollectionAsset = (child: unknown) => isNode(child) && isRecord(child.attributes);
+
+/** Also without any child left: that is a page with nothing on it. Null for a node that lacks its list of children. */
+function keepItems(node: CmsNode, isValid: (child: unknown) => boolean, kind: string): CmsNode | null {
+  try {
+    const children = node.relationships?.items?.data;
+    if (!Array.isArray(children) || !isRecord(node.attributes)) return null;
+    return { ...node, relationships: { items: { data: children.filter(isValid) } } };
+  } catch (error) {
+    throw new ParsingDataError(`error parsing catalogue ${kind}: ${String(error)}`);
+  }
+}
+
+export async function catalogueGroupNodeCleanser(node: CmsNode): Promise<CmsNode> {
+  const group = keepItems(node, isValidCatalogueCollectionNode, 'group');
+  if (!group) throw new MalformedDataError(`invalid catalogue group node: ${JSON.stringify({ id: node.id })}`);
+  return group;
+}
+
+export async function catalogueCollectionNodeCleanser(node: CmsNode): Promise<CmsNode> {
+  const collection = keepItems(node, isValidCollectionAsset, 'collection');
+  if (!collection) throw new MalformedDataError('invalid catalogue collection node');
+  return collection;
+}
+
+/** Groups keep their usable rails, rails their usable titles, and neither any other relation. All else passes. */
+export async function autoCleanser(node: CmsNode): Promise<CmsNode> {
+  if (node?.type === GROUP) return catalogueGroupNodeCleanser(node);
+  if (node?.type === COLLECTION) return catalogueCollectionNodeCleanser(node);
+  return node;
+}

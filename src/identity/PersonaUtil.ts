@@ -1,0 +1,6 @@
+import { Features, isFeatureEnabled } from '../foundation/featureToggles';
+import { UserCredentialsStorage } from '../foundation/UserCredentialsStorage';
+
+/** The persona for which the video platform's tokens are made; null without that feature. */
+export const getPersonaIdFromUserCredentials = async (): Promise<string | null> =>
+  isFeatureEnabled(Features.PERSONA_STORE) ? UserCredentialsStorage.getPersonaId() : null;
