@@ -13,13 +13,13 @@ export const ReduxComponent =
     </Provider>
   );
 
-/** In debug builds, where a screen can be drawn anew with nothing started, it starts the app and waits for it. */
+/** In debug builds, where the host can draw a screen anew with nothing started, it starts the app and waits for it. */
 function StartedScreen<Props extends object>({ Screen, props }: { Screen: ComponentType<Props>; props: Props }) {
   const isInitialised = useAppSelector((state) => state.startupServiceStatus.initialised);
   useEffect(() => {
     const { initialised, initialising } = getStore().getState().startupServiceStatus;
     if (!initialised && !initialising) void initialise();
-  }, []);
+  }, [props]);
   return isInitialised ? <Screen {...props} /> : null;
 }
 

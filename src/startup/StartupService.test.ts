@@ -33,6 +33,7 @@ test.each([
   ['config.json', false],
   ['features.json', false],
   ['stylesheet.json', false],
+  ['v3/menu', false],
   ['languages', true],
   ['labels', true],
 ])('while %s fails on a first start, the app launches: %s', async (only, doesLaunch) => {

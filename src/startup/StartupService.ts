@@ -22,28 +22,32 @@ function onInitialisationError(thrown: unknown): void {
 
 let underWay: Promise<void> | undefined;
 
-/** Only one run touches the services at a time. */
-function occupy(work: () => Promise<void>): Promise<void> {
+/** Only one piece of work touches the services at a time; others wait their turn. */
+async function takeTurn(work: () => Promise<void>): Promise<void> {
+  while (underWay) await underWay.catch(() => undefined);
   underWay = work().finally(() => {
     underWay = undefined;
   });
-  return underWay;
+  await underWay;
 }
 
-/** Starts the app, or joins the run that is under way. Never fails: a failure ends in an alert that offers a retry. */
+let run: Promise<void> | undefined;
+
+/** Starts the app, or joins the run under way. Never fails: a failure ends in an alert that offers a retry. */
 export const initialise = (): Promise<void> =>
-  underWay ?? occupy(() => runSteps(startupSteps).catch(onInitialisationError));
+  (run ??= takeTurn(() => runSteps(startupSteps).catch(onInitialisationError)).finally(() => {
+    run = undefined;
+  }));
 
 /** A whole new run, after the one under way. */
 export async function restart(): Promise<void> {
-  await underWay;
+  await run;
   return initialise();
 }
 
 /** Makes changed test headers count. On Android the host then draws its screens again, and these start the app. */
 export async function testReinitialise(): Promise<void> {
   if (isIOS()) return void restart();
-  await underWay;
-  await occupy(() => runSteps(reinitialisationSteps));
+  await takeTurn(() => runSteps(reinitialisationSteps));
   void host.RNInitialisation.prepareForReinitialise();
 }

@@ -37,14 +37,19 @@ export function attachAppStateListener(): void {
   appState = AppState.addEventListener('change', (state) => void getStore().dispatch(appStateChanged(state)));
 }
 
+let hostEvents: EmitterSubscription[] = [];
+
 /** The host sends each of its events once, so what it said holds for later runs too. */
 export function attachNativeInitialisationListener(): void {
+  hostEvents.forEach((subscription) => subscription.remove());
+  hostEvents = [];
   const events = new NativeEventEmitter(host.RNInitialisation);
   const once = (name: string, action: typeof nativeInitialisationStart | typeof nativeInitialisationFinish) => {
     const subscription = events.addListener(name, () => {
       subscription.remove();
       getStore().dispatch(action());
     });
+    hostEvents.push(subscription);
   };
   if (isAndroid()) getStore().dispatch(nativeInitialisationFinish());
   if (isIOS()) once('NativeInitialisationStarted', nativeInitialisationStart);

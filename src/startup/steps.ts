@@ -17,6 +17,7 @@ import { host } from '../host/host';
 import { getLabel } from '../labels/getLabel';
 import { getFallbackLabels, initialise as initialiseLabels } from '../labels/LabelService';
 import { fetchMenu } from '../navigation/MenuActions';
+import { startLightstreamer } from '../notifications/InAppNotificationService';
 import { setArrivingContentBadgeVisibility } from '../state/continueWatching';
 import { startupServiceFinish, startupServiceStart } from '../state/startupServiceStatus';
 import { getStore, resetStore } from '../state/store';
@@ -39,8 +40,9 @@ let isUserSignedIn = false;
 function registerServices(): void {
   try {
     ServiceLocator.reset();
-    resetStore();
     for (const [token, create] of serviceFactories) ServiceLocator.register(token, create());
+    // The screens that hear of it need the services.
+    resetStore();
   } catch (cause) {
     const code = ErrorConstants.ErrorCodes.INITIALISATION;
     const message = `${getLabel('heartbeat.error_message')} ${code}`;
@@ -63,9 +65,7 @@ async function restoreArrivingContentBadge(): Promise<void> {
   getStore().dispatch(setArrivingContentBadgeVisibility(visible));
 }
 
-function loadPlayerLanguages(): void {
-  if (isConnected()) inBackground(fetchHexoAudioAndSubtitleLanguageList());
-}
+const whenOnline = (run: () => unknown) => () => (isConnected() ? run() : undefined);
 
 /** The start of the app, from the host's first call to the loaded user. */
 export const startupSteps: readonly StepGroup[] = [
@@ -78,14 +78,10 @@ export const startupSteps: readonly StepGroup[] = [
   { name: 'local database', run: () => RealmDatabaseService.initialise() },
   { name: 'arriving-content badge', run: restoreArrivingContentBadge },
   { name: 'stored labels', run: getFallbackLabels },
+  { name: 'settings', run: initialiseSettings },
   {
     together: [
-      { name: 'settings', run: initialiseSettings },
       { name: 'server time', run: initialiseTime },
-    ],
-  },
-  {
-    together: [
       { name: 'configuration', run: initialiseConfiguration },
       { name: 'first network state', run: setInitialNetworkState },
     ],
@@ -119,7 +115,7 @@ export const startupSteps: readonly StepGroup[] = [
   open('purchase data of the billing route in force', 'commerce'),
   open('My TV service', 'mytv'),
   open('customer record, or none', 'identity'),
-  { name: 'connection type', run: setNetworkState },
+  { name: 'connection type, not waited for', run: () => void setNetworkState() },
   // Only when online:
   open('persona, not waited for', 'identity'),
   {
@@ -128,10 +124,13 @@ export const startupSteps: readonly StepGroup[] = [
         'profile, entitlements, watchlist, continue watching, leaving-soon reminder',
         'identity, mytv, notifications',
       ),
-      open('push channel', 'notifications'),
+      { name: 'push channel', run: whenOnline(startLightstreamer) },
     ],
   },
-  { name: "player's language lists, not waited for", run: loadPlayerLanguages },
+  {
+    name: "player's language lists, not waited for",
+    run: whenOnline(() => inBackground(fetchHexoAudioAndSubtitleLanguageList())),
+  },
   open('Roku discovery, not waited for', 'roku'),
 ];
 

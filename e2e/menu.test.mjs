@@ -1,0 +1,38 @@
+import assert from 'node:assert/strict';
+import { after, before, test } from 'node:test';
+import { openSimulator } from './browser.mjs';
+
+let simulator;
+before(async () => {
+  simulator = await openSimulator();
+});
+after(() => simulator.close());
+
+test('in the drawer, a section opens its submenus; the host is told of each selection once', async () => {
+  const page = await simulator.openDevice({ screen: 'MenuScreen', territory: 'DE' });
+  const selections = () =>
+    page.evaluate(() =>
+      window.device.calls
+        .filter(({ method }) => method === 'onMenuItemSelected')
+        .map(({ args: [{ alias, submenu }] }) => [alias, submenu?.alias ?? null]),
+    );
+  const submenu = page.getByRole('button', { name: 'Sammlungen' });
+  await page.getByText('Filme', { exact: true }).waitFor();
+  // Start-up and the drawer both load the menu.
+  await page.waitForFunction(
+    () => window.device.calls.filter(({ method }) => method === 'onMenuItemSelected').length === 2,
+  );
+  assert.deepEqual(await selections(), [
+    ['Home', null],
+    ['Home', null],
+  ]);
+
+  assert.equal(await submenu.count(), 0);
+  await page.getByText('Filme', { exact: true }).click();
+  await submenu.click();
+  assert.deepEqual((await selections()).slice(2), [
+    ['Movies', 'Highlights'],
+    ['Movies', 'Collections'],
+  ]);
+  assert.equal(await submenu.getAttribute('aria-selected'), 'true');
+});

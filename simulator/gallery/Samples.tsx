@@ -1,0 +1,31 @@
+import type { PropsWithChildren } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Colors } from '../../src/foundation/Colors';
+
+/** A page of components on the app's own ground. */
+export function Samples({ children }: PropsWithChildren) {
+  const { top, bottom } = useSafeAreaInsets();
+  return (
+    <ScrollView
+      style={styles.page}
+      contentContainerStyle={{ padding: 16, paddingTop: top + 16, paddingBottom: bottom }}
+    >
+      {children}
+    </ScrollView>
+  );
+}
+
+/** One state, under its name. */
+export const Sample = ({ name, children }: PropsWithChildren<{ name: string }>) => (
+  <View style={styles.sample}>
+    <Text style={styles.name}>{name}</Text>
+    {children}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: Colors.SECONDARY_200 },
+  sample: { alignItems: 'flex-start', marginBottom: 24 },
+  name: { marginBottom: 8, color: Colors.TERTIARY_400, fontSize: 11 },
+});

@@ -1,0 +1,30 @@
+import { type ComponentType, Suspense, use } from 'react';
+import { AppRegistry } from 'react-native';
+import { onHostCall } from '../nativeModules';
+import { kit } from './kit';
+import { navigation } from './navigation';
+
+/**
+ * What the gallery shows, by name: components and screens, each in its states. The simulator's console lists the
+ * entries, and each has an address: device.html?screen=Gallery/Buttons&os=android&territory=DE
+ */
+export const entries: Record<string, ComponentType> = { ...kit, ...navigation };
+
+/** Texts and switches are there once the app has started. */
+const isLaunched = new Promise<void>((resolve) => {
+  onHostCall(({ method }) => method === 'launchApp' && resolve());
+});
+
+function Started({ entry: Entry }: { entry: ComponentType }) {
+  use(isLaunched);
+  return <Entry />;
+}
+
+for (const [name, entry] of Object.entries(entries)) {
+  const Shown = () => (
+    <Suspense>
+      <Started entry={entry} />
+    </Suspense>
+  );
+  AppRegistry.registerComponent(`Gallery/${name}`, () => Shown);
+}

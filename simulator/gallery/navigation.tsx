@@ -1,0 +1,76 @@
+import type { ComponentType } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Provider } from 'react-redux';
+import { MenuScreen } from '../../src/navigation/MenuScreen';
+import { PushOnboardingScreen } from '../../src/navigation/PushOnboardingScreen';
+import type { MenuItem } from '../../src/state/menu';
+import { getStore, type RootState } from '../../src/state/store';
+import { Sample, Samples } from './Samples';
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', flexWrap: 'wrap', gap: 16 },
+  drawer: { width: 300, height: 620 },
+});
+
+/** The drawer over a state that stays as it is. */
+function Drawer({ change }: { change: (state: RootState) => Partial<RootState> }) {
+  const state = { ...getStore().getState(), ...change(getStore().getState()) };
+  const store = { ...getStore(), getState: () => state, dispatch: () => Promise.resolve() };
+  return (
+    <View style={styles.drawer}>
+      <Provider store={store as never}>
+        <MenuScreen />
+      </Provider>
+    </View>
+  );
+}
+
+const withMenus =
+  (change: (item: MenuItem, index: number) => Partial<MenuItem>) =>
+  ({ menu }: RootState) => ({
+    menu: {
+      ...menu,
+      menus: menu.menus!.map((item, index) => ({ ...item, isSelected: false, ...change(item, index) })),
+    },
+  });
+
+const expanded = ({ submenus }: MenuItem, chosen: number): Partial<MenuItem> => ({
+  isExpanded: true,
+  submenus: submenus?.map((submenu, index) => ({ ...submenu, isSelected: index === chosen })),
+});
+
+const LONG = 'Dokumentationen und Unterhaltung für die ganze Familie';
+
+const Menu = () => (
+  <Samples>
+    <View style={styles.row}>
+      <Sample name="New in My TV">
+        <Drawer
+          change={({ continueWatching }) => ({
+            continueWatching: { ...continueWatching, arrivingContentBadgeVisible: true },
+          })}
+        />
+      </Sample>
+      <Sample name="Expanded, the second submenu selected">
+        <Drawer change={withMenus((item, index) => (index === 1 ? expanded(item, 1) : {}))} />
+      </Sample>
+      <Sample name="An item's own colour">
+        <Drawer change={withMenus((item, index) => (index === 2 ? { color: '#4F3797', ...expanded(item, 0) } : {}))} />
+      </Sample>
+      <Sample name="Long texts">
+        <Drawer
+          change={withMenus((item) => ({
+            title: LONG,
+            submenus: item.submenus?.map((submenu) => ({ ...submenu, title: LONG })),
+            isExpanded: item.alias === 'Movies',
+          }))}
+        />
+      </Sample>
+      <Sample name="Before the menu is there">
+        <Drawer change={({ menu }) => ({ menu: { ...menu, menus: null } })} />
+      </Sample>
+    </View>
+  </Samples>
+);
+
+export const navigation: Record<string, ComponentType> = { Menu, 'Push pre-prompt': PushOnboardingScreen };

@@ -1,0 +1,195 @@
+import { clearStorage } from '../../simulator/storage';
+import { simulateDevice } from '../../test/device';
+import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/AsyncStorageWrapper';
+import { initialise } from '../startup/StartupService';
+import { selectKidsMenu } from '../state/menu';
+import { getStore } from '../state/store';
+import {
+  changeSelectedMenuIndex,
+  changeSelectedSubMenuIndex,
+  fetchMenu,
+  selectMenuOnDeeplinkSuccess,
+  selectSettingsItem,
+} from './MenuActions';
+import { findSubmmenuAlias, getAndSelectSubMenuItem, selectMenuBySectionNavigation } from './NavMenuHelpers';
+
+// The menu of Great Britain: Home, Entertainment, Movies, Sports, Kids, and a link.
+const MOVIES = 2;
+const KIDS = 4;
+
+const device = simulateDevice();
+const { dispatch } = getStore();
+const menuCalls = () => device.calls.filter(({ module }) => module === 'RNMenuCommunicator');
+/** The host's methods that were called; for a selection the top item and the submenu. */
+const told = () =>
+  menuCalls().map(({ method, args }) => {
+    const { alias, submenu } = (args[0] ?? {}) as { alias?: string; submenu?: { alias: string } | null };
+    return method === 'onMenuItemSelected' ? [alias, submenu?.alias] : method;
+  });
+const selected = () => {
+  const { menus, selectedMenuIndex } = getStore().getState().menu;
+  const item = menus?.[selectedMenuIndex ?? -1];
+  return [item?.alias, item?.submenus?.find(({ isSelected }) => isSelected)?.alias];
+};
+
+beforeEach(async () => {
+  jest.spyOn(console, 'warn').mockReturnValue();
+  // The first test sees a whole start.
+  await (getStore().getState().menu.menus ? dispatch(fetchMenu()) : initialise());
+});
+
+describe('loading', () => {
+  test('the host hears of the home page once, before it launches the app', () => {
+    expect(told()).toEqual([['Home', undefined]]);
+    expect(menuCalls()[0]!.args).toEqual([
+      {
+        alias: 'Home',
+        submenu: null,
+        closeDrawer: false,
+        themeColor: null,
+        isQuillmoorGridSelected: true,
+        identifier: 'homepage',
+        title: 'Home',
+        sectionNavigation: 'HOME',
+      },
+    ]);
+    const isLaunch = ({ method }: { method: string }) => method === 'launchApp';
+    expect(device.calls.indexOf(menuCalls()[0]!)).toBeLessThan(device.calls.findIndex(isLaunch));
+  });
+
+  test.each([
+    [true, 3, 'Home'],
+    [false, 3, 'Sports'],
+    [false, 9, 'Home'],
+  ])('to the home page %s, with %d as the last selection: %s', async (landsOnHomepage, index, alias) => {
+    await AsyncStorageWrapper.setItem(STORAGE_KEY.LAST_SELECTED_MENU_INDEX, index);
+    await dispatch(fetchMenu(landsOnHomepage));
+    expect(selected()[0]).toBe(alias);
+  });
+
+  test('a section that was chosen meanwhile stays, and the host hears of no other', async () => {
+    const load = dispatch(fetchMenu());
+    dispatch(changeSelectedMenuIndex(MOVIES));
+    await load;
+    expect(selected()).toEqual(['Movies', 'Highlights']);
+    expect(told()).toEqual([
+      ['Home', undefined],
+      ['Movies', 'Highlights'],
+    ]);
+  });
+
+  const answerWith = (body: object) =>
+    jest.spyOn(globalThis, 'fetch').mockResolvedValueOnce(new Response(JSON.stringify(body)));
+  const getCopy = () => AsyncStorageWrapper.getItem(STORAGE_KEY.QORTV_MENU_CACHE);
+
+  test('a document without a menu is refused, and the good copy serves the next start offline', async () => {
+    const copy = await getCopy();
+    const main = { type: 'MENU/GROUP', attributes: { alias: 'MAIN' }, relationships: { items: { data: [] } } };
+    answerWith({ type: 'MENU/ROOT', relationships: { items: { data: [main] } } });
+    await expect(dispatch(fetchMenu())).rejects.toThrow('no menu');
+    expect(told()).toHaveLength(1);
+    expect(await getCopy()).toEqual(copy);
+
+    device.choose({ network: 'offline' });
+    await dispatch(fetchMenu());
+    expect(told()).toHaveLength(2);
+  });
+
+  test('while the service fails, the stored copy serves', async () => {
+    const copy = await getCopy();
+    clearStorage();
+    await AsyncStorageWrapper.setItem(STORAGE_KEY.QORTV_MENU_CACHE, copy);
+    device.choose({ scene: ['failing'], only: '/menu' });
+    await dispatch(fetchMenu());
+    expect(told()).toHaveLength(2);
+  });
+
+  test('without a menu or a copy of one, the load fails as the request did', async () => {
+    device.choose({ network: 'offline' });
+    await AsyncStorageWrapper.removeItem(STORAGE_KEY.QORTV_MENU_CACHE);
+    await expect(dispatch(fetchMenu())).rejects.toBeDefined();
+  });
+});
+
+test.each<[string, () => unknown, told: unknown[], selected: unknown[]]>([
+  [
+    'a top item is selected with its first submenu',
+    () => dispatch(changeSelectedMenuIndex(MOVIES)),
+    [['Movies', 'Highlights']],
+    ['Movies', 'Highlights'],
+  ],
+  [
+    'an item without submenus closes the drawer when it is asked to',
+    () => dispatch(changeSelectedMenuIndex(5, true)),
+    [['Trending', undefined], 'closeNavigationMenu'],
+    ['Trending', undefined],
+  ],
+  ['there is no such item', () => dispatch(changeSelectedMenuIndex(9)), [], ['Home', undefined]],
+  [
+    'a submenu closes the drawer',
+    () => {
+      dispatch(changeSelectedMenuIndex(MOVIES));
+      dispatch(changeSelectedSubMenuIndex(MOVIES, 2));
+    },
+    [['Movies', 'Highlights'], ['Movies', 'Collections'], 'closeNavigationMenu'],
+    ['Movies', 'Collections'],
+  ],
+  [
+    'submenus of other items are out of reach',
+    () => dispatch(changeSelectedSubMenuIndex(MOVIES, 2)),
+    [],
+    ['Home', undefined],
+  ],
+  [
+    'kids once more closes the drawer',
+    () => {
+      dispatch(selectKidsMenu());
+      dispatch(changeSelectedMenuIndex(KIDS));
+    },
+    [['Kids', 'kids'], 'closeNavigationMenu'],
+    ['Kids', 'kids'],
+  ],
+  [
+    'a link has told the host already',
+    () => dispatch(selectMenuOnDeeplinkSuccess('SPORTS')),
+    [],
+    ['Sports', 'sportsFeatured'],
+  ],
+  ['an unknown section', () => dispatch(selectMenuOnDeeplinkSuccess('RADIO')), [], ['Home', undefined]],
+  [
+    'a section by its alias',
+    () => selectMenuBySectionNavigation('MOVIES', 'All Movies'),
+    [['Movies', 'All Movies']],
+    ['Movies', 'All Movies'],
+  ],
+  [
+    'a group of rails by its title, whatever the alias',
+    () => selectMenuBySectionNavigation('MOVIES', 'All Movies', { type: 'CATALOGUE/GROUP', title: 'Collections' }),
+    [['Movies', 'Collections']],
+    ['Movies', 'Collections'],
+  ],
+  [
+    'an alias that the section lacks only closes the drawer',
+    () => selectMenuBySectionNavigation('MOVIES', 'Channels', undefined, undefined, true),
+    ['closeNavigationMenu'],
+    ['Home', undefined],
+  ],
+  ['an endpoint that no submenu has', () => getAndSelectSubMenuItem('MOVIES', 'elsewhere'), [], ['Home', undefined]],
+  [
+    'My TV leaves the drawer open on iOS',
+    () => dispatch(selectSettingsItem({ title: 'My TV', identifier: 'my_tv' })),
+    ['onSettingItemSelected'],
+    ['Home', undefined],
+  ],
+])('%s', (_, select, expectedCalls, expectedSelection) => {
+  device.calls.length = 0;
+  select();
+  expect(told()).toEqual(expectedCalls);
+  expect(selected()).toEqual(expectedSelection);
+});
+
+test.each([
+  ['CINEMA', 'LIVE', 'Watch Live'],
+  ['ENTERTAINMENT', 'ALL_TV_SHOWS', 'All TV Shows'],
+  ['KIDS', 'LIVE', null],
+])('in %s, a link to %s means %s', (section, linkId, alias) => expect(findSubmmenuAlias(section, linkId)).toBe(alias));

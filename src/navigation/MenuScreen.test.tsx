@@ -1,0 +1,52 @@
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { simulateDevice } from '../../test/device';
+import { Root } from '../entry/Root';
+import { initialise } from '../startup/StartupService';
+import { MenuScreen } from './MenuScreen';
+
+const device = simulateDevice();
+const selections = () =>
+  device.callsOf('RNMenuCommunicator.onMenuItemSelected') as [{ alias: string; submenu: object }][];
+const clicks = () => device.callsOf('RNAnalytics.trackAction').map(([, , variables]) => variables);
+
+async function open(queuedDeeplink?: boolean) {
+  render(<MenuScreen queuedDeeplink={queuedDeeplink} />, { wrapper: Root });
+  await screen.findByText('Movies');
+}
+
+beforeEach(async () => {
+  jest.spyOn(console, 'warn').mockReturnValue();
+  await initialise();
+});
+
+test('a tap opens a section, another one its submenu; the host hears of each once', async () => {
+  await open();
+  await waitFor(() => expect(selections()).toHaveLength(2));
+  device.calls.length = 0;
+
+  expect(screen.queryByRole('button', { name: 'Collections' })).toBeNull();
+  fireEvent.press(screen.getByText('Movies'));
+  screen.getByRole('button', { name: 'Movies', expanded: true });
+  fireEvent.press(screen.getByRole('button', { name: 'Collections' }));
+  screen.getByRole('button', { name: 'Collections', selected: true });
+
+  expect(selections()).toMatchObject([
+    [{ alias: 'Movies', submenu: { alias: 'Highlights' }, closeDrawer: false }],
+    [{ alias: 'Movies', submenu: { alias: 'Collections' }, closeDrawer: true }],
+  ]);
+  const linkDetails = (origin: string) => ({ pageType: 'home', linkDetails: `left-nav|${origin}||movies|click` });
+  expect(clicks()).toEqual([linkDetails('details'), linkDetails('home')]);
+
+  fireEvent.press(screen.getByText('Sports'));
+  fireEvent.press(screen.getByText('Home'));
+  expect(clicks().slice(2)).toEqual([{ pageType: 'home', linkDetails: 'left-nav|details||home|click' }]);
+  expect(device.callsOf('RNMenuCommunicator.closeNavigationMenu')).toHaveLength(2);
+});
+
+test('the link that waits on iOS loads the menu itself; the bar opens My Account', async () => {
+  device.requests.clear();
+  await open(true);
+  fireEvent.press(screen.getByText('My Account'));
+  expect(device.requests.size).toBe(0);
+  expect(device.callsOf('RNMenuCommunicator.onSettingItemSelected')).toMatchObject([[{ identifier: 'my_account' }]]);
+});

@@ -1,0 +1,74 @@
+import { useEffect, useEffectEvent } from 'react';
+import { Image, ScrollView, useWindowDimensions, View } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
+import { useDispatch } from 'react-redux';
+import { AppConfig } from '../foundation/AppConfig';
+import { Colors } from '../foundation/Colors';
+import { inBackground } from '../foundation/logObject';
+import { OrientationWrapper } from '../host/device';
+import { isAndroid } from '../host/platform';
+import { ChangeHeadersForTestButton } from '../startup/ChangeHeadersForTestButton';
+import { type AppDispatch, useAppSelector } from '../state/store';
+import { Images } from '../ui/Images';
+import { TEST_ID } from '../ui/testIds';
+import { changeSelectedMenuIndex, changeSelectedSubMenuIndex, fetchMenu, selectSettingsItem } from './MenuActions';
+import { getStyles } from './MenuStyles';
+import { trackMenuSelection } from './NavMenuAnalyticsHelper';
+import { SettingsContainer } from './SettingsContainer';
+import { TopMenuItemView } from './TopMenuItemView';
+
+/** The drawer that the host shows beside its own screens. */
+export function MenuScreen({ queuedDeeplink = false }: { queuedDeeplink?: boolean }) {
+  const dispatch = useDispatch<AppDispatch>();
+  const { menus, settings } = useAppSelector((state) => state.menu);
+  const arrivingContentBadgeVisible = useAppSelector((state) => state.continueWatching.arrivingContentBadgeVisible);
+  const styles = getStyles(useAppSelector((state) => state.screenDimensions.isWidthWide));
+  const { height } = useWindowDimensions();
+
+  const loadMenu = useEffectEvent(() => {
+    // On iOS the link that is waiting loads the menu, and selects in it.
+    if (isAndroid() || !queuedDeeplink) inBackground(dispatch(fetchMenu()));
+  });
+  useEffect(() => loadMenu(), []);
+
+  if (!menus || !settings) return <View style={styles.drawerLayoutContainer} />;
+  // The host of Android phones lets the drawer grow beyond the window.
+  const maxHeight = isAndroid() && !OrientationWrapper.isTablet() ? height : undefined;
+  return (
+    <View style={[styles.drawerLayoutContainer, { maxHeight }]}>
+      <SafeAreaView style={styles.safeAreaView}>
+        <View style={styles.drawerLayout}>
+          <View style={styles.logoContainer}>
+            <Image source={Images.logo.menu} style={styles.logo} tintColor={Colors.NEUTRAL} testID={TEST_ID.NAV_LOGO} />
+          </View>
+          <ScrollView
+            bounces={false}
+            showsVerticalScrollIndicator={false}
+            style={styles.scrollViewContainer}
+            contentContainerStyle={styles.scrollViewContent}
+          >
+            {menus.map((item, index) => (
+              <TopMenuItemView
+                key={item.identifier}
+                item={item}
+                onPress={(hideDrawer) => {
+                  trackMenuSelection(item);
+                  dispatch(changeSelectedMenuIndex(index, hideDrawer));
+                }}
+                onSubmenuPress={(submenuIndex) => dispatch(changeSelectedSubMenuIndex(index, submenuIndex))}
+                styles={styles}
+              />
+            ))}
+          </ScrollView>
+          <SettingsContainer
+            settings={settings}
+            onSettingsItemSelected={(item) => dispatch(selectSettingsItem(item))}
+            arrivingContentBadgeVisible={arrivingContentBadgeVisible}
+            styles={styles}
+          />
+          {AppConfig.isMockEnv && <ChangeHeadersForTestButton />}
+        </View>
+      </SafeAreaView>
+    </View>
+  );
+}

@@ -1,0 +1,110 @@
+import type { TextStyle } from 'react-native';
+import { Colors, styleVariables } from '../foundation/Colors';
+import { TerritoryUtils } from '../foundation/TerritoryUtils';
+import { FONT_BOLD, FONT_LIGHT, FONT_REGULAR } from '../ui/fonts';
+import { createStyles } from '../ui/styles';
+
+/** Selected rows are inset by this much, on grounds with round corners. Their texts stay in line with the others. */
+const INSET = 8;
+const RADIUS = 8;
+const LOGO_AREA = 110;
+
+const getSheet = createStyles(({ isIOS }, logoWidth: number, logoHeight: number) => {
+  const label: TextStyle = { flexShrink: 1, color: styleVariables.$white, fontFamily: FONT_REGULAR, fontSize: 16 };
+  // The badge stands beside the label, within the entry.
+  const bottomBarView = { flexDirection: 'row', alignItems: 'center', height: 28, flexShrink: 1 } as const;
+  return {
+    drawerLayoutContainer: { flex: 1, backgroundColor: Colors.SECONDARY_300 },
+    safeAreaView: { flex: 1, backgroundColor: Colors.SECONDARY_300 },
+    drawerLayout: { flex: 1, backgroundColor: Colors.SECONDARY_300 },
+    logoContainer: {
+      position: 'absolute',
+      top: 0,
+      width: '100%',
+      height: LOGO_AREA,
+      alignItems: 'center',
+      justifyContent: 'center',
+    },
+    logo: { marginTop: isIOS ? 20 : 0, width: logoWidth, height: logoHeight, resizeMode: 'contain' },
+    scrollViewContainer: { marginTop: isIOS ? 92 : 96, marginBottom: 50 },
+    /** The bar at the foot covers the rest. */
+    scrollViewContent: { paddingBottom: 10 },
+
+    topMenuItemContainer: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      height: 45,
+      marginHorizontal: INSET,
+      paddingHorizontal: 20 - INSET,
+      borderRadius: RADIUS,
+    },
+    topMenuIcon: { width: 24, height: 24, marginRight: 10, resizeMode: 'contain', opacity: 0.7 },
+    topMenuIconSelected: { opacity: 1 },
+    topMenuText: {
+      flex: 1,
+      color: styleVariables.$white,
+      fontFamily: FONT_LIGHT,
+      fontSize: isIOS ? 24.5 : 24,
+    },
+    topMenuTextSelected: { color: Colors.NEUTRAL },
+    topMenuItemChevron: { marginLeft: 10 },
+    topMenuItemChevronExpanded: { opacity: 0.6, transform: [{ rotate: '180deg' }] },
+    topMenuItemNavigateArrow: { transform: [{ rotate: '270deg' }] },
+
+    subMenuBlock: { height: 1, marginHorizontal: INSET, borderRadius: RADIUS, overflow: 'hidden' },
+    subMenuBlockExpanded: { backgroundColor: Colors.SECONDARY_200 },
+    subMenuItemContainer: {
+      height: isIOS ? 40 : 45,
+      justifyContent: 'center',
+      paddingLeft: 40 - INSET,
+      paddingRight: 20 - INSET,
+      borderRadius: RADIUS,
+    },
+    subMenuText: { color: Colors.SOLID_WHITE, fontFamily: FONT_REGULAR, fontSize: 16 },
+    subMenuTextSelected: { color: Colors.NEUTRAL },
+
+    bottomBarContainer: {
+      position: 'absolute',
+      bottom: 0,
+      width: '100%',
+      height: 60,
+      paddingHorizontal: 20,
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'space-between',
+      backgroundColor: Colors.SECONDARY_300,
+    },
+    bottomBarLeftView: { ...bottomBarView, paddingRight: 24 },
+    // The label stands in line with the titles above.
+    bottomBarLeftIcon: { width: 20, height: 20, marginLeft: 4, marginRight: 10, resizeMode: 'contain' },
+    bottomBarLeftLabel: label,
+    bottomBarRightView: { ...bottomBarView, flexGrow: 1, justifyContent: 'flex-end' },
+    bottomBarRightIcon: { width: 26, height: 26, marginRight: 10, resizeMode: 'contain' },
+    bottomBarRightLabel: label,
+    badge: { position: 'absolute', right: 6, bottom: 8 },
+
+    mvpdUnlinkBackground: { flex: 1, justifyContent: 'center', backgroundColor: styleVariables.$grey_opacity },
+    mvpdUnlinkContainer: { marginHorizontal: 32, padding: 16, backgroundColor: styleVariables.$grey_04 },
+    mvpdUnlinkTitle: { color: styleVariables.$white, fontFamily: FONT_BOLD, fontSize: 16 },
+    mvpdUnlinkContent: { marginTop: 8, color: styleVariables.$white, fontFamily: FONT_REGULAR, fontSize: 14 },
+    mvpdUnlinkButtonContainer: { marginTop: 32, flexDirection: 'row', justifyContent: 'flex-end' },
+    mvpdUnlinkButton: {
+      marginLeft: 16,
+      color: styleVariables.$dral_secondary,
+      fontFamily: FONT_REGULAR,
+      fontSize: 14,
+      textTransform: 'uppercase',
+    },
+  };
+});
+
+/** The drawer's styles. Germany's logo has another size on wide screens. */
+export function getStyles(isWidthWide: boolean) {
+  const { width, height } = TerritoryUtils.select({
+    default: { width: 129, height: 30 },
+    DE: isWidthWide ? { width: 125, height: 29 } : { width: 117, height: 27 },
+  });
+  return getSheet(width, height);
+}
+
+export type MenuStyles = ReturnType<typeof getStyles>;

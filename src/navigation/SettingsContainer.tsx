@@ -1,0 +1,67 @@
+import { Image, type ImageStyle, Pressable, type TextStyle, View, type ViewStyle } from 'react-native';
+import { Features, isFeatureEnabled } from '../foundation/featureToggles';
+import { OrientationWrapper } from '../host/device';
+import type { MenuSettings, SettingsItem } from '../state/menu';
+import { BadgeView } from '../ui/BadgeView';
+import { ZelText } from '../ui/ZelText';
+import type { MenuStyles } from './MenuStyles';
+
+type Props = {
+  settings: MenuSettings;
+  onSettingsItemSelected: (item: SettingsItem) => void;
+  arrivingContentBadgeVisible: boolean;
+  styles: MenuStyles;
+};
+
+/** The bar at the foot of the drawer. */
+export function SettingsContainer({ settings, onSettingsItemSelected, arrivingContentBadgeVisible, styles }: Props) {
+  return (
+    <View style={styles.bottomBarContainer}>
+      {/* The control that links a TV provider comes in here, while `Features.MVPD_ACCOUNT` is on. */}
+      {!OrientationWrapper.isTablet() && isFeatureEnabled(Features.MY_TV) && (
+        <SettingsItemView
+          item={settings.mytv}
+          onPress={onSettingsItemSelected}
+          containerStyle={styles.bottomBarLeftView}
+          iconStyle={styles.bottomBarLeftIcon}
+          labelStyle={styles.bottomBarLeftLabel}
+          badgeStyle={arrivingContentBadgeVisible && styles.badge}
+        />
+      )}
+      <SettingsItemView
+        item={settings.myaccount}
+        onPress={onSettingsItemSelected}
+        containerStyle={styles.bottomBarRightView}
+        iconStyle={styles.bottomBarRightIcon}
+        labelStyle={styles.bottomBarRightLabel}
+      />
+    </View>
+  );
+}
+
+type ItemProps = {
+  item: SettingsItem;
+  onPress: (item: SettingsItem) => void;
+  containerStyle: ViewStyle;
+  iconStyle: ImageStyle;
+  labelStyle: TextStyle;
+  /** Without it there is no badge. */
+  badgeStyle?: ViewStyle | false;
+};
+
+const SettingsItemView = ({ item, onPress, containerStyle, iconStyle, labelStyle, badgeStyle }: ItemProps) => (
+  <Pressable style={containerStyle} hitSlop={16} onPress={() => onPress(item)} accessibilityRole="button">
+    {isFeatureEnabled(Features.MENU_ICONS) && <Image source={item.image} style={iconStyle} />}
+    <ZelText
+      numberOfLines={1}
+      adjustsFontSizeToFit
+      minimumFontScale={0.8}
+      maxFontSizeMultiplier={1.2}
+      style={labelStyle}
+      testID="settings_menu"
+    >
+      {item.title}
+    </ZelText>
+    {badgeStyle && <BadgeView style={badgeStyle} />}
+  </Pressable>
+);

@@ -1,0 +1,68 @@
+import { View } from 'react-native';
+import { Colors } from '../foundation/Colors';
+import { getConfigValue } from '../foundation/ConfigService';
+import { Features, isFeatureEnabled } from '../foundation/featureToggles';
+import { getPropertyFromObject } from '../foundation/objects';
+import { FONT_BOLD } from './fonts';
+import { createStyles } from './styles';
+import { ZelText } from './ZelText';
+
+type Props = {
+  ageRating?: string | null;
+  size: number;
+  fontSize: number;
+  /** Of the disc, unless the stylesheet document lists a colour for the rating. */
+  opacity?: number;
+  /** Without them the badge stands in the flow. */
+  positionStyles?: { bottom: number; right: number } | null;
+  featureSwitchable?: boolean;
+  bgColor?: string | null;
+  textColor?: string | null;
+};
+
+const getStyles = createStyles(
+  ({ isIOS }, size: number, fontSize: number, opacity: number, background?: string | null, text?: string | null) => ({
+    container: { width: size, height: size, alignItems: 'center', justifyContent: 'center' },
+    disc: {
+      position: 'absolute',
+      width: size,
+      height: size,
+      borderRadius: size / 2,
+      backgroundColor: background ?? Colors.TERTIARY_500,
+      opacity,
+    },
+    text: { paddingBottom: isIOS ? 0.5 : 0, color: text ?? 'white', fontFamily: FONT_BOLD, fontSize },
+  }),
+);
+
+const hasOwnColour = (ageRating: string) =>
+  Boolean(getPropertyFromObject(getConfigValue('stylesheet')?.ageRatingBadgeColors ?? {}, ageRating));
+
+export function AgeRatingBadge({
+  ageRating,
+  size,
+  fontSize,
+  opacity = 1,
+  positionStyles,
+  featureSwitchable = false,
+  bgColor,
+  textColor,
+}: Props) {
+  if (!ageRating || ageRating === '--') return null;
+  if (featureSwitchable && !isFeatureEnabled(Features.AGE_RATING_BADGE)) return null;
+  const styles = getStyles(size, fontSize, hasOwnColour(ageRating) ? 1 : opacity, bgColor, textColor);
+  return (
+    <View style={[styles.container, positionStyles && { position: 'absolute', ...positionStyles }]}>
+      <View style={styles.disc} />
+      <ZelText
+        allowFontScaling={false}
+        style={styles.text}
+        accessible
+        accessibilityLabel="ageRating"
+        testID="ageRating"
+      >
+        {ageRating}
+      </ZelText>
+    </View>
+  );
+}

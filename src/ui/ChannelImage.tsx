@@ -1,0 +1,41 @@
+import { memo } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
+import { getChannelImageDimensionsUrl } from '../foundation/images';
+import { ImageWithPlaceholder } from './ImageWithPlaceholder';
+import { createStyles } from './styles';
+
+type Props = {
+  /** The template of the logo's address. */
+  imageSource: { uri?: string | null };
+  /** The size to ask for. */
+  width?: number;
+  height?: number;
+  style?: StyleProp<ViewStyle>;
+  fadeDuration?: number;
+  testID?: string;
+  accessibilityLabel?: string;
+};
+
+const getStyles = createStyles(() => ({ logo: { height: 14, marginBottom: 3 } }));
+
+export const ChannelImage = memo(function ChannelImage({
+  imageSource,
+  width = 0,
+  height = 0,
+  style,
+  fadeDuration,
+  testID = 'img_channel_logo',
+  accessibilityLabel = 'img_channel_logo',
+}: Props) {
+  return (
+    <ImageWithPlaceholder
+      source={{ uri: getChannelImageDimensionsUrl(imageSource.uri, width, height) }}
+      style={[getStyles().logo, style]}
+      resizeMode="contain"
+      fadeDuration={fadeDuration}
+      accessible
+      testID={testID}
+      accessibilityLabel={accessibilityLabel}
+    />
+  );
+});

@@ -1,0 +1,93 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import type { ComponentProps } from 'react';
+import { Image, Text } from 'react-native';
+import { ImageWithPlaceholder } from './ImageWithPlaceholder';
+
+jest.useFakeTimers();
+
+const PLACEHOLDER = { uri: 'placeholder_16_9' };
+const onImageLoaded = jest.fn();
+const getSize = jest.spyOn(Image, 'getSize');
+beforeEach(() => {
+  onImageLoaded.mockReset();
+  getSize.mockReset();
+});
+
+const Picture = (props: Partial<ComponentProps<typeof ImageWithPlaceholder>>) => (
+  <ImageWithPlaceholder
+    source={{ uri: 'https://images.test/one' }}
+    placeholderImage={PLACEHOLDER}
+    style={{ width: 160, height: 90 }}
+    onImageLoaded={onImageLoaded}
+    accessibilityLabel="picture"
+    testID="picture"
+    {...props}
+  >
+    <Text>12</Text>
+  </ImageWithPlaceholder>
+);
+const load = () => fireEvent(screen.getByLabelText('picture'), 'load');
+const fade = () => act(() => jest.advanceTimersByTime(300));
+
+test('shows the placeholder until the image is loaded and faded in', () => {
+  render(<Picture />);
+  expect(screen.queryByTestId('picture_placeholder')).toBeOnTheScreen();
+  expect(screen.getByText('12')).toBeOnTheScreen();
+
+  load();
+  expect(screen.queryByTestId('picture_placeholder')).toBeOnTheScreen();
+  expect(onImageLoaded).not.toHaveBeenCalled();
+
+  fade();
+  expect(screen.queryByTestId('picture_placeholder')).not.toBeOnTheScreen();
+  expect(screen.getByText('12')).toBeOnTheScreen();
+  expect(onImageLoaded).toHaveBeenCalledTimes(1);
+});
+
+test('another address brings the placeholder back until that image is there', () => {
+  render(<Picture />);
+  load();
+  fade();
+  screen.rerender(<Picture source={{ uri: 'https://images.test/two' }} />);
+  expect(screen.queryByTestId('picture_placeholder')).toBeOnTheScreen();
+
+  load();
+  expect(screen.queryByTestId('picture_placeholder')).not.toBeOnTheScreen();
+  fade();
+  expect(onImageLoaded).toHaveBeenCalledTimes(2);
+});
+
+test('calls nobody for an image that was replaced or removed while it faded in', () => {
+  render(<Picture />);
+  load();
+  screen.rerender(<Picture source={{ uri: 'https://images.test/two' }} />);
+  fade();
+  load();
+  screen.unmount();
+  fade();
+  expect(onImageLoaded).not.toHaveBeenCalled();
+});
+
+test.each([
+  ['no address', {}],
+  ['an empty address', { uri: '' }],
+  ['the name of a host image', { uri: 'menu_logo' }],
+])('%s shows only the placeholder', (_, source) => {
+  render(<Picture source={source} />);
+  expect(screen.queryByTestId('picture_placeholder')).toBeOnTheScreen();
+  expect(screen.queryByLabelText('picture')).not.toBeOnTheScreen();
+});
+
+test("takes the missing side from the image's proportions", () => {
+  getSize.mockImplementation((_uri, success) => success(320, 180));
+  render(<Picture style={{ width: 160 }} />);
+  expect(screen.getByTestId('picture')).toHaveStyle({ aspectRatio: 16 / 9 });
+});
+
+test.each([
+  { width: 160, height: 90 },
+  { width: 160, aspectRatio: 1 },
+])('asks for no size with %o', (style) => {
+  render(<Picture style={style} />);
+  expect(getSize).not.toHaveBeenCalled();
+});

@@ -1,0 +1,73 @@
+import {
+  type AccessibilityRole,
+  type StyleProp,
+  type TextProps,
+  type TextStyle,
+  TouchableOpacity,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { Colors } from '../foundation/Colors';
+import { AccessibilityComponent } from './AccessibilityComponent';
+import { FONT_REGULAR } from './fonts';
+import { createStyles } from './styles';
+import { ZelText } from './ZelText';
+
+type Props = {
+  message?: string;
+  onPress?: () => void;
+  enabled?: boolean;
+  style?: StyleProp<ViewStyle>;
+  buttonWrapperStyle?: StyleProp<ViewStyle>;
+  messageStyle?: StyleProp<TextStyle>;
+  fontStyle?: string;
+  textProps?: TextProps;
+  testID?: string;
+  accessibilityLabel?: string;
+  accessibilityRole?: AccessibilityRole;
+};
+
+const getStyles = createStyles(() => ({
+  button: { height: 44, paddingHorizontal: 8, alignItems: 'center', justifyContent: 'center' },
+  message: { color: Colors.WHITE, fontSize: 16, textAlign: 'center' },
+}));
+
+export const ZelButton = AccessibilityComponent(function ZelButtonBase({
+  message,
+  onPress,
+  enabled = false,
+  style,
+  buttonWrapperStyle,
+  messageStyle,
+  fontStyle = FONT_REGULAR,
+  textProps,
+  testID,
+  accessibilityLabel,
+  accessibilityRole = 'button',
+}: Props) {
+  const styles = getStyles();
+  return (
+    <View style={buttonWrapperStyle}>
+      <TouchableOpacity
+        disabled={!enabled}
+        activeOpacity={0.85}
+        onPress={() => onPress?.()}
+        style={[styles.button, style]}
+        testID={testID}
+        accessibilityLabel={accessibilityLabel}
+        accessibilityRole={accessibilityRole}
+      >
+        {/* Long texts take a second line, then shrink: the button's height is fixed. */}
+        <ZelText
+          numberOfLines={2}
+          adjustsFontSizeToFit
+          maxFontSizeMultiplier={1.2}
+          {...textProps}
+          style={[styles.message, messageStyle, { fontFamily: fontStyle }]}
+        >
+          {message}
+        </ZelText>
+      </TouchableOpacity>
+    </View>
+  );
+});

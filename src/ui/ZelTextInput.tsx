@@ -1,0 +1,13 @@
+import { TextInput, type TextInputProps } from 'react-native';
+import { AccessibilityComponent } from './AccessibilityComponent';
+import { FONT_REGULAR } from './fonts';
+import { createStyles } from './styles';
+
+const getStyles = createStyles(() => ({ input: { fontFamily: FONT_REGULAR } }));
+
+export const ZelTextInput = AccessibilityComponent(function ZelTextInput({
+  style,
+  ...props
+}: TextInputProps & React.RefAttributes<TextInput>) {
+  return <TextInput {...props} style={[getStyles().input, style]} />;
+});

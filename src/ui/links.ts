@@ -1,0 +1,19 @@
+import { Colors } from '../foundation/Colors';
+import { FONT_REGULAR } from './fonts';
+import { createStyles } from './styles';
+
+/** To which texts dim while they are pressed. */
+export const PRESS_TEXT_OPACITY = 0.3;
+
+/** The text links of the sign-in screens. */
+export const getLinkStyles = createStyles(() => ({
+  linkText: {
+    marginBottom: 16,
+    paddingTop: 10,
+    color: Colors.WHITE,
+    fontFamily: FONT_REGULAR,
+    fontSize: 16,
+    textAlign: 'center',
+    textDecorationLine: 'underline',
+  },
+}));
