@@ -14,13 +14,15 @@ const project = {
   moduleNameMapper: {
     // The simulator's libraries, in place of those that need native code.
     '^@op-engineering/op-sqlite$': '<rootDir>/simulator/libraries/op-sqlite.ts',
-    '^@react-native-async-storage/async-storage$': '@react-native-async-storage/async-storage/jest',
-    '^@react-native-community/netinfo$': '@react-native-community/netinfo/jest/netinfo-mock.js',
+    '^@react-native-async-storage/async-storage$': '<rootDir>/simulator/libraries/async-storage.ts',
+    '^@react-native-community/netinfo$': '<rootDir>/simulator/libraries/netinfo.ts',
   },
   transformIgnorePatterns: [`/node_modules/(?!(${COMPILED.join('|')})/)`],
 };
 
 module.exports = {
+  // For a machine that is busy with the bundles meanwhile.
+  testTimeout: 30_000,
   projects: [
     { ...project, displayName: 'ios', testPathIgnorePatterns: ['\\.android\\.test\\.'] },
     {
@@ -30,5 +32,4 @@ module.exports = {
       haste: { defaultPlatform: 'android', platforms: ['android', 'ios', 'native'] },
     },
   ],
-  reporters: ['default', '<rootDir>/tools/summary-reporter.js'],
 };

@@ -1,10 +1,12 @@
 import { startBackend } from '../simulator/backend/server';
+import { WebSocket } from 'ws';
 import { loadSqlite } from '../simulator/libraries/op-sqlite';
 import { setConnection } from '../simulator/libraries/netinfo';
 import { configureHost, type HostCall, onHostCall } from '../simulator/nativeModules';
 import { type SentRequest, simulatedFetch } from '../simulator/network';
 import type { Settings } from '../simulator/settings';
 import { clearStorage } from '../simulator/storage';
+import { InProductNotificationsService } from '../src/notifications/InProductNotificationsService';
 
 /** A simulated device with nothing stored, whose every server is the mock back end; for tests of more than one unit. */
 export function simulateDevice() {
@@ -17,7 +19,7 @@ export function simulateDevice() {
   function choose({ network, ...settings }: Partial<Settings> = {}) {
     configureHost(settings);
     setConnection(network === 'offline' ? 'none' : 'wifi');
-    const simulated = simulatedFetch(send as never, backend.origin, settings, (request) => requests.add(request));
+    const simulated = simulatedFetch(send, backend.origin, settings, (request) => requests.add(request));
     globalThis.fetch = ((url: string, options?: RequestInit) => {
       const answer = simulated(url, options);
       underWay.add(answer);
@@ -26,6 +28,7 @@ export function simulateDevice() {
   }
 
   beforeAll(async () => {
+    globalThis.WebSocket = WebSocket as never;
     backend = await startBackend();
     await loadSqlite();
     onHostCall((call) => calls.push(call));
@@ -42,6 +45,7 @@ export function simulateDevice() {
   });
   afterAll(async () => {
     await Promise.allSettled(underWay);
+    InProductNotificationsService()?.disconnect();
     backend.close();
   });
 

@@ -1,26 +1,59 @@
 import { fileURLToPath } from 'node:url';
-import { defineConfig, type Plugin } from 'vite';
+import { defineConfig, type Plugin, type PreviewServer, runnerImport, type ViteDevServer } from 'vite';
+import { packagedImages } from './packagedImages.mts';
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
 const WEB_FIRST = ['.web.tsx', '.web.ts', '.web.js', '.tsx', '.ts', '.mjs', '.js', '.json'];
+
+const PRODUCT = ['../../src/', '../gallery/'];
 
 /** The product's own code gets the simulator's react-native; libraries get react-native-web. */
 const productReactNative: Plugin = {
   name: 'product-react-native',
   enforce: 'pre',
   resolveId: (source, importer) =>
-    source === 'react-native-web' && importer?.startsWith(here('../../src/')) ? here('react-native.tsx') : null,
+    source === 'react-native-web' && PRODUCT.some((folder) => importer?.startsWith(here(folder)))
+      ? here('react-native.tsx')
+      : null,
 };
+
+/** The mock back end answers first, on the pages' own origin. It is loaded anew when one of its files changes. */
+async function serveBackend({ middlewares, httpServer, ...server }: ViteDevServer | PreviewServer) {
+  const folder = here('../backend/');
+  const load = async () => {
+    const { module } = await runnerImport<typeof import('../backend/server')>(`${folder}server.ts`);
+    return { ...module, answer: module.createBackend() };
+  };
+  let backend = await load();
+  middlewares.use((request, response, next) => void backend.answer(request, response, next).catch(next));
+  httpServer?.on('upgrade', (request, socket, head) => backend.acceptPushConnection(request, socket, head));
+  if (!('watcher' in server)) return;
+  server.watcher.add(folder).on('change', (file) => {
+    if (!file.startsWith(folder)) return;
+    load().then((changed) => {
+      // The devices connect anew, to the changed one.
+      backend.closePushConnections();
+      backend = changed;
+    }, console.error);
+  });
+}
 
 export default defineConfig({
   root: here('.'),
-  plugins: [productReactNative],
+  appType: 'mpa',
+  plugins: [
+    productReactNative,
+    packagedImages,
+    { name: 'mock-backend', configureServer: serveBackend, configurePreviewServer: serveBackend },
+  ],
   resolve: {
     extensions: WEB_FIRST,
     alias: [
       { find: /^react-native$/, replacement: 'react-native-web' },
       { find: /^sql\.js$/, replacement: 'sql.js/dist/sql-wasm-browser.js' },
       { find: '@op-engineering/op-sqlite', replacement: here('../libraries/op-sqlite.ts') },
+      { find: '@react-native-async-storage/async-storage', replacement: here('../libraries/async-storage.ts') },
+      { find: '@react-native-community/netinfo', replacement: here('../libraries/netinfo.ts') },
       { find: 'lottie-react-native', replacement: here('../libraries/lottie.tsx') },
     ],
   },
@@ -32,6 +65,6 @@ export default defineConfig({
     chunkSizeWarningLimit: 4000,
     rolldownOptions: { input: [here('index.html'), here('device.html')], checks: { moduleLevelDirective: false } },
   },
-  server: { port: 8090 },
-  preview: { port: 8090 },
+  server: { host: '127.0.0.1', port: 8080, fs: { allow: [here('../..')] } },
+  preview: { host: '127.0.0.1', port: 8080 },
 });

@@ -1,7 +1,26 @@
-import { AppRegistry, registerCallableModule } from 'react-native';
-import { callableModules, screens } from './registrations';
+import { AppRegistry, LogBox, registerCallableModule } from 'react-native';
+import { inBackground } from '../foundation/logObject';
+import { type CallableModule, registrations } from './registrations';
 import { Root } from './Root';
 
+LogBox.ignoreLogs([/^`?RCTBridge/, /^Setting a timer for a long period of time/]);
 AppRegistry.setWrapperComponentProvider(() => Root);
-for (const [name, getScreen] of Object.entries(screens)) AppRegistry.registerComponent(name, getScreen);
-for (const [name, getModule] of Object.entries(callableModules)) registerCallableModule(name, getModule);
+
+/** A failure that reached the host would end the app. */
+const logFailures = (module: CallableModule): CallableModule =>
+  Object.fromEntries(
+    Object.entries(module).map(([name, method]) => [
+      name,
+      (...args: never[]) => inBackground((async () => method(...args))()),
+    ]),
+  );
+
+const EmptyScreen = () => null;
+for (const [name, unit] of Object.entries(registrations)) {
+  if ('screen' in unit) {
+    AppRegistry.registerComponent(name, unit.screen === 'not built yet' ? () => EmptyScreen : unit.screen);
+  } else {
+    const { module } = unit;
+    registerCallableModule(name, module === 'not built yet' ? {} : () => logFailures(module()));
+  }
+}

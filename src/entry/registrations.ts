@@ -1,11 +1,60 @@
-import { host } from '../host/host';
+import type { ComponentType } from 'react';
+import { JSConfigModule } from '../bridge/JSConfigModule';
+import { JSDimensionsModule } from '../bridge/JSDimensionsModule';
+import { JSDispatcherModule } from '../bridge/JSDispatcherModule';
+import { JSInAppNotificationModule } from '../bridge/JSInAppNotificationModule';
+import { JSInitialisationModule } from '../bridge/JSInitialisationModule';
+import { JSMenuCommunicator } from '../bridge/JSMenuCommunicator';
+import { JSOVPModule } from '../bridge/JSOVPModule';
+import { JSPlayerModule } from '../bridge/JSPlayerModule';
+import { JSReduxModule } from '../bridge/JSReduxModule';
+import { JSSizeClass } from '../bridge/JSSizeClass';
+import { JSTimeServiceModule } from '../bridge/JSTimeServiceModule';
+import { MenuScreen } from '../navigation/MenuScreen';
+import { PushOnboardingScreen } from '../navigation/PushOnboardingScreen';
+import { DebugSettingsScreen } from '../startup/DebugSettingsScreen';
+import { ReloadableReduxComponent } from '../startup/ReduxComponent';
 
-/**
- * All that the host can ask for by name, in the order of registration. A unit loads when the host first asks for
- * it, so loading the app costs the same however many there are.
- */
-export const screens = {};
+/** A unit loads when the host first asks for it, so loading the app costs the same however many there are. */
+type Unit<T> = (() => T) | 'not built yet';
+/** Its methods are the record's own: the static methods of a class would not be found. */
+export type CallableModule = Record<string, (...args: never[]) => unknown>;
+type Registration = { screen: Unit<ComponentType> } | { module: Unit<CallableModule> };
 
-export const callableModules = {
-  JSInitialisationModule: () => ({ initialise: () => host.RNInitialisation.launchApp(true) }),
+/** All that the host can ask for by name, in the order of registration. */
+export const registrations: Record<string, Registration> = {
+  JSRokuModule: { module: 'not built yet' },
+  MvpdLinkContainer: { screen: 'not built yet' },
+  MenuScreen: { screen: () => ReloadableReduxComponent(MenuScreen) },
+  InProductNotificationModal: { screen: 'not built yet' },
+  DebugSettingsScreen: { screen: () => DebugSettingsScreen },
+  JSMyTvModule: { module: 'not built yet' },
+  MyTvScreen: { screen: 'not built yet' },
+  JSDispatcherModule: { module: () => JSDispatcherModule },
+  JSTimeServiceModule: { module: () => JSTimeServiceModule },
+  JSReduxModule: { module: () => JSReduxModule },
+  SenderReduxModule: { module: () => JSReduxModule },
+  JSRealmModule: { module: 'not built yet' },
+  JSInitialisationModule: { module: () => JSInitialisationModule },
+  JSConfigModule: { module: () => JSConfigModule },
+  JSUpdateCacheStreamPositionModule: { module: 'not built yet' },
+  JSDimensionsModule: { module: () => JSDimensionsModule },
+  JSInAppNotificationModule: { module: () => JSInAppNotificationModule },
+  ContentLeavingNotificationView: { screen: 'not built yet' },
+  StartupStack: { screen: 'not built yet' },
+  StartupAnimation: { screen: 'not built yet' },
+  JSPlayerModule: { module: () => JSPlayerModule },
+  // A reserved name, without methods.
+  JSChromecastModule: { module: () => ({}) },
+  JSMenuCommunicator: { module: () => JSMenuCommunicator },
+  JSSizeClass: { module: () => JSSizeClass },
+  PushOnboardingScreen: { screen: () => PushOnboardingScreen },
+  InAppPurchaseScreen: { screen: 'not built yet' },
+  JSParentalPinModule: { module: 'not built yet' },
+  DeeplinkSplashScreen: { screen: 'not built yet' },
+  JSOVPModule: { module: () => JSOVPModule },
+  JSInAppPurchaseModule: { module: 'not built yet' },
+  JSSignOutModule: { module: 'not built yet' },
+  JSDeepLinkModule: { module: 'not built yet' },
+  JSSignInModule: { module: 'not built yet' },
 };

@@ -1,0 +1,34 @@
+import assert from 'node:assert/strict';
+import { after, before, test } from 'node:test';
+import { loadBundle } from './bundle.mjs';
+import { simulator } from './simulator.mjs';
+
+let backend;
+before(async () => {
+  backend = await simulator.startBackend();
+});
+after(() => backend.close());
+
+for (const os of ['ios', 'android']) {
+  test(`the ${os} host is asked to show a payment message, which the push server knows to have arrived`, async () => {
+    simulator.clearStorage();
+    const { calls, call } = loadBundle(os, { origin: backend.origin, scene: ['signed-in'] });
+    const messages = async (options) => (await fetch(`${backend.origin}/push/messages`, options)).json();
+    const until = async (isSo) => {
+      while (!(await isSo())) await new Promise((resolve) => setTimeout(resolve, 10));
+    };
+    call('JSInitialisationModule', 'initialise');
+    await until(() => calls.some(({ method }) => method === 'launchApp'));
+    call('JSInAppNotificationModule', 'subscribe', 'HOME');
+
+    const body = JSON.stringify({ ...simulator.paymentMessage, customer: { os } });
+    await until(async () => (await messages({ method: 'POST', body })).receivers === 1);
+    await until(() => calls.some(({ method }) => method === 'startActivity'));
+    const [screen, , message] = calls.find(({ method }) => method === 'startActivity').args;
+    assert.equal(screen, 'InProductNotificationModal');
+    assert.deepEqual(message.notification, simulator.paymentMessage.notification);
+    assert.ok((await messages()).some(({ target }) => target.customer.os === os));
+    call('JSInAppNotificationModule', 'unsubscribe');
+    await until(async () => (await messages({ method: 'POST', body })).receivers === 0);
+  });
+}

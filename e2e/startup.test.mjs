@@ -1,0 +1,42 @@
+import assert from 'node:assert/strict';
+import { after, before, beforeEach, test } from 'node:test';
+import { loadBundle } from './bundle.mjs';
+import { simulator } from './simulator.mjs';
+
+let backend;
+before(async () => {
+  backend = await simulator.startBackend();
+});
+after(() => backend.close());
+beforeEach(() => {
+  simulator.clearStorage();
+  simulator.netInfo.setConnection('wifi');
+});
+
+/** Starts the app and gives the host's modules and methods that it called, up to the launch or an alert. */
+async function start(os, settings) {
+  const bundle = loadBundle(os, { origin: backend.origin, ...settings });
+  bundle.call('JSInitialisationModule', 'initialise');
+  const hasEnded = () => bundle.calls.some(({ method }) => method === 'launchApp') || bundle.used.has('AlertManager');
+  while (!hasEnded()) await new Promise((resolve) => setTimeout(resolve, 10));
+  return bundle;
+}
+const hasLaunched = ({ calls }) => calls.some(({ method }) => method === 'launchApp');
+
+for (const os of ['ios', 'android']) {
+  test(`the ${os} bundle starts against the back end, and again from its stored copies offline`, async () => {
+    const online = await start(os, { territory: 'DE', scene: ['signed-in'] });
+    assert.ok(hasLaunched(online));
+    assert.deepEqual(
+      online.requests.filter(({ status }) => status === 0 || status >= 400),
+      [],
+    );
+    simulator.netInfo.setConnection('none');
+    assert.ok(hasLaunched(await start(os, { territory: 'DE', scene: ['signed-in'] })));
+  });
+}
+
+test('without a connection, a new device shows an alert in place of the app', async () => {
+  simulator.netInfo.setConnection('none');
+  assert.ok(!hasLaunched(await start('ios')));
+});

@@ -1,0 +1,71 @@
+import type { IncomingMessage } from 'node:http';
+import type { Duplex } from 'node:stream';
+import { type WebSocket, WebSocketServer } from 'ws';
+import type { Routes } from './router';
+
+/** Longer than anybody looks at a page, so that the server needs to send no signs of life. */
+const KEEP_ALIVE_MS = 24 * 60 * 60 * 1000;
+
+const server = new WebSocketServer({ noServer: true, handleProtocols: ([protocol]) => protocol! });
+/** The numbers of each connection's subscriptions. */
+const subscriptions = new WeakMap<WebSocket, Set<string>>();
+/** All that devices have sent, as it came. */
+const received: unknown[] = [];
+
+/** As much of the push protocol (TLCP) as the client needs: a line for each request and each answer. */
+server.on('connection', (socket) => {
+  const own = new Set<string>();
+  subscriptions.set(socket, own);
+  const send = (line: string) => socket.send(`${line}\r\n`);
+
+  const requests: Record<string, (fields: URLSearchParams) => void> = {
+    wsok: () => send('WSOK'),
+    create_session: (fields) =>
+      send(fields.get('LS_password') ? `CONOK,S1,50000,${KEEP_ALIVE_MS},*` : 'CONERR,1,Who is this?'),
+    // Sessions don't outlive their connection.
+    bind_session: () => send('CONERR,20,No such session'),
+    control(fields) {
+      send(`REQOK,${fields.get('LS_reqId')}`);
+      const id = fields.get('LS_subId')!;
+      if (fields.get('LS_op') === 'add') {
+        own.add(id);
+        send(`SUBOK,${id},1,1`);
+      } else if (own.delete(id)) send(`UNSUB,${id}`);
+    },
+    msg(fields) {
+      send(`REQOK,${fields.get('LS_reqId')}`);
+      received.push(JSON.parse(fields.get('LS_message')!));
+    },
+  };
+  socket.on('message', (data: Buffer) => {
+    const [verb = '', ...lines] = data.toString().split('\r\n');
+    for (const line of lines.length ? lines : ['']) requests[verb]?.(new URLSearchParams(line));
+  });
+});
+
+/** The push server stands beside the other servers; other connections are left to whom they are for. */
+export function acceptPushConnection(request: IncomingMessage, socket: Duplex, head: Buffer): void {
+  if (!request.url?.startsWith('/push/')) return;
+  server.handleUpgrade(request, socket, head, (connection) => server.emit('connection', connection, request));
+}
+
+export function closePushConnections(): void {
+  for (const connection of server.clients) connection.terminate();
+}
+
+/** For the console and for tests, which are the service's back office here. */
+export const push: Routes = {
+  /** Sends the body to all who follow the channel. */
+  'POST /push/messages': ({ body }) => {
+    const text = encodeURIComponent(JSON.stringify(body));
+    let receivers = 0;
+    for (const connection of server.clients) {
+      for (const id of subscriptions.get(connection)!) {
+        connection.send(`U,${id},1,${text}\r\n`);
+        receivers++;
+      }
+    }
+    return { receivers };
+  },
+  'GET /push/messages': () => received,
+};

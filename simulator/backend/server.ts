@@ -1,0 +1,34 @@
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { catalogue } from './catalogue/routes';
+import { foundation } from './foundation';
+import { images } from './images';
+import { labels } from './labels';
+import { menus } from './menu';
+import { ovp } from './ovp/routes';
+import { acceptPushConnection, closePushConnections, push } from './push';
+import { type BackendOptions, createHandler, type Routes } from './router';
+
+/** Every back end of the product: one file of routes a subsystem. */
+const allRoutes: Routes[] = [foundation, labels, images, catalogue, menus, ovp, push];
+
+export const createBackend = (options?: BackendOptions) => createHandler(allRoutes, options);
+export { acceptPushConnection, closePushConnections };
+
+/** For tests in Node: the back end alone, on a free port. */
+export async function startBackend(options?: BackendOptions) {
+  const answer = createBackend(options);
+  const server = createServer(
+    (request, response) => void answer(request, response, () => response.writeHead(404).end()),
+  ).listen(0, '127.0.0.1');
+  server.on('upgrade', acceptPushConnection);
+  await new Promise((resolve) => server.once('listening', resolve));
+  return {
+    origin: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
+    close: () => {
+      server.close();
+      closePushConnections();
+      server.closeAllConnections();
+    },
+  };
+}

@@ -1,0 +1,35 @@
+/**
+ * Arguments that the console offers for a method, by the address of the back end. Each method with a request
+ * identifier is answered under it.
+ */
+export function exampleCalls(origin: string): Record<string, unknown[]> {
+  const service = `${origin}/adapter-talvo/v3`;
+  const node = (id: string) => `${service}/nodes/${id}`;
+  const calls: Record<string, unknown[]> = {
+    getContentForPdp: [node('harbour-street'), false, 'CATALOGUE/SERIES'],
+    getContentByContentID: ['quiet-orbit-sd', false, true],
+    getContentByID: ['third-violin'],
+    getNextEpisodeDetail: [node('harbour-street-s1e3')],
+    getNextEpisodeDetailByNodeID: ['harbour-street-s1e1'],
+    getCollectionPageRails: [node('home')],
+    getTrendingNowCollection: [],
+    getItemsFromCategories: [node('movies')],
+    getCatalogCategories: [node('movies')],
+    getCatalogCollections: [node('slow-evenings'), { take: 2 }],
+    getBingeWatchingCollection: [node('third-violin')],
+
+    getWatchLiveForSection: ['ENTERTAINMENT'],
+    getWatchLiveForClassification: ['KIDS'],
+    getWatchLiveForServiceKey: ['4003'],
+    getWatchLiveChannel: [`${service}/now-next/4004`, 'SPORTS'],
+    getWatchLiveNowListings: ['MOVIES'],
+    getChannelsForSection: ['SPORTS'],
+    getTVGuideForChannel: [`${service}/schedule/4001/YYYYMMDD`, 'ENTERTAINMENT'],
+
+    getKidsRails: [],
+    getContentForKidsDetails: [node('otto-and-the-tide'), 'CATALOGUE/SERIES', false],
+  };
+  return Object.fromEntries(
+    Object.entries(calls).map(([method, values]) => [`JSDispatcherModule.${method}`, ['request-1', ...values]]),
+  );
+}

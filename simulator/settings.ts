@@ -1,0 +1,78 @@
+import type { Territory } from '../src/host/contract';
+
+/** What can be chosen of a simulated device, each with its texts in the console. The first of each is the default. */
+export const choices = {
+  os: { ios: 'iOS', android: 'Android' },
+  device: { phone: 'Phone', tablet: 'Tablet' },
+  orientation: { portrait: 'Portrait', landscape: 'Landscape' },
+  network: { online: 'Online', offline: 'Offline' },
+  territory: { GB: 'Great Britain', IE: 'Ireland', DE: 'Germany', IT: 'Italy' } satisfies Record<Territory, string>,
+  environment: { mock: 'Mock', internal: 'Internal', stage: 'Stage', production: 'Production' },
+  build: { debug: 'Debug', release: 'Release' },
+} as const;
+
+/** What can be true of the back end, any number at a time. */
+export const scenes = {
+  'signed-in': 'Signed in',
+  slow: 'Slow answers',
+  failing: 'Failing answers',
+  'tokens-expire': 'User tokens expire after one use',
+  'tokens-refused': 'User tokens are refused',
+  'tokens-renewed': 'Answers renew the user token',
+  'sign-in-expired': 'The sign-in has expired',
+  'payment-pin': 'Payments need a PIN (1234)',
+  '3d-secure': 'Payments need 3-D Secure',
+} as const;
+export type Scene = keyof typeof scenes;
+
+export type Settings = { -readonly [K in keyof typeof choices]: keyof (typeof choices)[K] } & {
+  scene: Scene[];
+  /** Slow and failing answers come only from addresses that hold this text. */
+  only: string;
+  /** What failing answers say: a status and an error code, such as "400 COM_10000". */
+  failure: string;
+};
+
+const first = <T extends object>(values: T) => Object.keys(values)[0] as keyof T;
+
+export const defaults: Settings = {
+  os: first(choices.os),
+  device: first(choices.device),
+  orientation: first(choices.orientation),
+  territory: first(choices.territory),
+  environment: first(choices.environment),
+  build: first(choices.build),
+  network: first(choices.network),
+  scene: [],
+  only: '',
+  failure: '',
+};
+
+/** Reads the settings out of a page's address. What is missing or unknown there takes its default. */
+export function readSettings(parameters: URLSearchParams): Settings {
+  const chosen = Object.entries(choices).flatMap(([name, values]) => {
+    const value = parameters.get(name);
+    return value && value in values ? [[name, value]] : [];
+  });
+  const scene = (parameters.get('scene') ?? '').split(',').filter((name): name is Scene => name in scenes);
+  return {
+    ...defaults,
+    ...(Object.fromEntries(chosen) as Partial<Settings>),
+    scene,
+    only: parameters.get('only') ?? '',
+    failure: parameters.get('failure') ?? '',
+  };
+}
+
+/** The parameters that name these settings, without those that have their default. */
+export function writeSettings(settings: Settings): URLSearchParams {
+  const entries = Object.entries(settings).map(([name, value]) => [name, String(value)]);
+  return new URLSearchParams(entries.filter(([name, value]) => value !== String(defaults[name as keyof Settings])));
+}
+
+const SIZES = { phone: [390, 844], tablet: [768, 1024] } as const;
+
+export function screenSize({ device, orientation }: Pick<Settings, 'device' | 'orientation'>) {
+  const [short, long] = SIZES[device];
+  return orientation === 'portrait' ? { width: short, height: long } : { width: long, height: short };
+}

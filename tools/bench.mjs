@@ -1,0 +1,56 @@
+// How the app compares with a bare React Native app, built and measured in the same run.
+import { statSync } from 'node:fs';
+import v8 from 'node:v8';
+import { loadBundle } from '../e2e/bundle.mjs';
+import { adaptingTimes } from './adaptingTimes.mjs';
+import { BUNDLES, bundle } from './bundle.mjs';
+import { changingTimes, startingTimes } from './hostTimes.mjs';
+
+// Otherwise only the first of several loads would have to be compiled.
+v8.setFlagsFromString('--no-compilation-cache');
+
+const app = BUNDLES.android;
+const bare = 'build/bench/bare.bundle';
+await Promise.all([
+  bundle('android', { withBytecode: true }),
+  bundle('android', { entry: 'tools/bare.js', file: bare, withBytecode: true }),
+]);
+
+const median = (values) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)];
+
+/** In turns, so that a busy moment of the machine meets both. */
+function loadingTimes() {
+  const times = { app: [], bare: [] };
+  for (let round = 0; round < 15; round++) {
+    times.app.push(loadBundle('android', { file: app }).milliseconds);
+    times.bare.push(loadBundle('android', { file: bare }).milliseconds);
+  }
+  return [median(times.app), median(times.bare)];
+}
+
+const kilobytes = (file) => statSync(`${file}.hbc`).size / 1024;
+const measurements = [
+  { what: 'bytecode, KB', goal: '3.0', values: [kilobytes(app), kilobytes(bare)] },
+  { what: 'loading, ms (JavaScript in Node: no Hermes here to run the bytecode)', values: loadingTimes() },
+  {
+    what: 'adapting a group page of 400 programmes ÷ reading its text, ms (in Node)',
+    goal: '0.5',
+    values: (await adaptingTimes()).map(median),
+  },
+  {
+    what: "from the host's first call to the launch ÷ the wait for one answer, ms",
+    goal: '5.25',
+    values: await startingTimes(),
+  },
+  {
+    what: 'a change of the state while the host follows others in 200 ways ÷ while in none, µs (in Node)',
+    goal: '2.5',
+    values: (await changingTimes()).map((all) => 1000 * median(all)),
+  },
+];
+for (const { what, goal, values } of measurements) {
+  const [ours, theirs] = values;
+  const aim = goal ? `, goal ${goal}` : '';
+  console.log(`${(ours / theirs).toFixed(2)}${aim}  ${ours.toFixed(1)} ÷ ${theirs.toFixed(1)}  ${what}`);
+}
+process.exit();

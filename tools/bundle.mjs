@@ -1,0 +1,24 @@
+import './install.mjs';
+import { execFile } from 'node:child_process';
+import { mkdirSync } from 'node:fs';
+import { dirname } from 'node:path';
+import { promisify } from 'node:util';
+
+const run = promisify(execFile);
+const HERMESC = `node_modules/hermes-compiler/hermesc/${process.platform === 'darwin' ? 'osx' : 'linux64'}-bin/hermesc`;
+
+/** What the native host loads. */
+export const BUNDLES = { ios: 'build/ios/main.jsbundle', android: 'build/android/index.android.bundle' };
+
+/** Writes a bundle with its images and source map and, when asked, its Hermes bytecode as "<file>.hbc". */
+export async function bundle(os, { entry = 'index.js', file = BUNDLES[os], withBytecode = false } = {}) {
+  const folder = dirname(file);
+  mkdirSync(folder, { recursive: true });
+  const outputs = ['--bundle-output', file, '--sourcemap-output', `${file}.map`, '--assets-dest', folder];
+  try {
+    await run('npx', ['react-native', 'bundle', '--platform', os, '--dev', 'false', '--entry-file', entry, ...outputs]);
+    if (withBytecode) await run(HERMESC, ['-emit-binary', '-O', '-w', '-out', `${file}.hbc`, file]);
+  } catch ({ stdout, stderr }) {
+    throw new Error(`No bundle for ${os}:\n${stdout}${stderr}`);
+  }
+}
