@@ -34,3 +34,16 @@ test('the console chooses a device, calls the app and shows what it does, withou
   await page.getByText('Requests').click();
   await page.locator('#requests .failed').first().waitFor();
 });
+
+test('the console sends a message over the push channel', async () => {
+  const page = await simulator.browser.newPage();
+  await page.goto(`${simulator.origin}?scene=signed-in`);
+  const calls = page.locator('#calls');
+  await calls.getByText('RNInitialisation.launchApp(').waitFor();
+  await page.getByLabel('Method').selectOption('JSInAppNotificationModule.subscribe');
+  await page.getByRole('button', { name: 'Call', exact: true }).click();
+  while (!(await calls.getByText('RNViewHelper.startActivity("InProductNotificationModal"').count())) {
+    await page.getByRole('button', { name: 'Push' }).click();
+    await page.waitForTimeout(50);
+  }
+});

@@ -10,9 +10,8 @@ export async function startingTimes() {
   const app = loadBundle('android', { origin: backend.origin });
   const started = performance.now();
   await launch(app);
-  const milliseconds = performance.now() - started;
-  backend.close();
-  return [milliseconds, simulator.SLOW_ANSWER_MS];
+  // The back end is not closed, since the app goes on loading.
+  return [performance.now() - started, simulator.SLOW_ANSWER_MS];
 }
 
 /** Milliseconds for a change that the host doesn't follow: while it follows others in 200 ways, and while in none. */

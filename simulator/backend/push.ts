@@ -22,8 +22,6 @@ server.on('connection', (socket) => {
     wsok: () => send('WSOK'),
     create_session: (fields) =>
       send(fields.get('LS_password') ? `CONOK,S1,50000,${KEEP_ALIVE_MS},*` : 'CONERR,1,Who is this?'),
-    // Sessions don't outlive their connection.
-    bind_session: () => send('CONERR,20,No such session'),
     control(fields) {
       send(`REQOK,${fields.get('LS_reqId')}`);
       const id = fields.get('LS_subId')!;
@@ -55,6 +53,9 @@ export function closePushConnections(): void {
 
 /** For the console and for tests, which are the service's back office here. */
 export const push: Routes = {
+  /** After a lost connection the client asks for its session, which hasn't outlived it here, and makes a new one. */
+  'POST /push/lightstreamer/bind_session.txt': () => 'CONERR,20,No such session\r\n',
+
   /** Sends the body to all who follow the channel. */
   'POST /push/messages': ({ body }) => {
     const text = encodeURIComponent(JSON.stringify(body));

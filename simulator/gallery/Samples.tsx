@@ -19,7 +19,9 @@ export function Samples({ children }: PropsWithChildren) {
 /** One state, under its name. */
 export const Sample = ({ name, children }: PropsWithChildren<{ name: string }>) => (
   <View style={styles.sample}>
-    <Text style={styles.name}>{name}</Text>
+    <Text allowFontScaling={false} style={styles.name}>
+      {name}
+    </Text>
     {children}
   </View>
 );

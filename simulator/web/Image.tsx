@@ -7,12 +7,12 @@ const files = import.meta.glob<string>(['../images/*.svg', '../../assets/vectors
   query: '?raw',
   import: 'default',
 });
+/** Without a size: it is up to the styles, as on a device. */
 const drawings = Object.fromEntries(
-  Object.entries(files).map(([path, svg]) => {
-    const [, width, height] = svg.match(/width="(\d+)" height="(\d+)"/)!;
-    const uri = `data:image/svg+xml,${encodeURIComponent(svg)}`;
-    return [path.match(/([^/]+)\.svg$/)![1]!, { uri, width: Number(width), height: Number(height) }];
-  }),
+  Object.entries(files).map(([path, svg]) => [
+    path.match(/([^/]+)\.svg$/)![1]!,
+    { uri: `data:image/svg+xml,${encodeURIComponent(svg)}` },
+  ]),
 );
 
 /** The names in the host's package for which another drawing stands. */
@@ -44,8 +44,10 @@ function find(source: ImageSourcePropType | undefined) {
   return drawings[isGermanLogo ? 'ixo_logo' : (SAME[name] ?? name)] ?? source;
 }
 
-/** Knows the images of the host's package by their names. */
+/** Knows the images of the host's package by their names. The app's own have their size before they are loaded. */
 export const Image = Object.assign(
-  ({ source, ...props }: ImageProps) => <web.Image {...props} source={find(source)} />,
+  ({ source, ...props }: ImageProps) => (
+    <web.Image {...props} source={find(source)} defaultSource={typeof source === 'number' ? source : undefined} />
+  ),
   web.Image,
 );

@@ -23,8 +23,7 @@ test('brings rows up to date, and fetches those anew among which a programme has
   dispatch(setAssetData('MOVIES', [row(-87, 300), row(30, 300), {}]));
   dispatch(setAssetData('SPORTS', [row(-300, 299)]));
   dispatch(setAssetData('NONE', [row(-300, 299)]));
-  JSReduxModule.performAction('fetchLiveAssets');
-  await Promise.resolve();
+  await JSReduxModule.performAction('fetchLiveAssets');
 
   const { MOVIES, SPORTS } = entries();
   expect(MOVIES?.items?.map(({ progress }) => progress)).toEqual([0.29, -0.1, undefined]);

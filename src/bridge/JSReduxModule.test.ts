@@ -1,12 +1,11 @@
 import { loadSqlite } from '../../simulator/libraries/op-sqlite';
-import { onHostCall } from '../../simulator/nativeModules';
+import { nativeModules, onHostCall } from '../../simulator/nativeModules';
 import { RealmDatabaseService } from '../foundation/database/RealmDatabaseService';
 import { getStore, resetStore } from '../state/store';
 import { JSReduxModule } from './JSReduxModule';
 
 const told: unknown[][] = [];
 onHostCall(({ module, method, args }) => module === 'RNRedux' && told.push([method, ...args]));
-const settle = () => new Promise((resolve) => setImmediate(resolve));
 const asset = (contentId: string) => ({ contentId, title: contentId }) as never;
 const continueWatching = (...assets: never[]) =>
   getStore().dispatch({ type: 'continueWatching/FETCH_CONTINUE_WATCHING_SUCCESS', assets });
@@ -16,17 +15,15 @@ beforeAll(async () => {
   RealmDatabaseService.initialise();
 });
 beforeEach(async () => {
-  JSReduxModule.performAction('unsubscribeFromHomePage');
+  await JSReduxModule.performAction('unsubscribeFromHomePage');
   resetStore();
-  await settle();
   told.length = 0;
 });
 
 test('a change reaches the host once, for all that follow it, and again after a reset', async () => {
-  JSReduxModule.subscribe('r1', 'selectContinueWatchingAssets');
-  JSReduxModule.subscribe('r2', 'selectWatchListAssets');
-  JSReduxModule.subscribe('r3', 'selectContinueWatchingAssets');
-  await settle();
+  await JSReduxModule.subscribe('r1', 'selectContinueWatchingAssets');
+  await JSReduxModule.subscribe('r2', 'selectWatchListAssets');
+  await JSReduxModule.subscribe('r3', 'selectContinueWatchingAssets');
   expect(told).toEqual([
     ['onSubscribed', 'r1', { subscriptionId: 1, initialState: [] }],
     ['onSubscribed', 'r2', { subscriptionId: 2, initialState: [] }],
@@ -44,15 +41,28 @@ test('a change reaches the host once, for all that follow it, and again after a 
   expect(told[1]).toEqual(['publish', [{ subscriptionIdList: [3], state: [] }]]);
 });
 
-test('the host hears nothing of an unknown selector, and nothing after it has ended its subscriptions', async () => {
-  JSReduxModule.subscribe('r1', 'constructor');
-  JSReduxModule.subscribe('r2', 'selectContinueWatchingAssets');
-  await settle();
-  JSReduxModule.performAction('unsubscribeFromHomePage');
-  await settle();
+test('a change stands when the host can not be told of it', async () => {
+  const warn = jest.spyOn(console, 'warn').mockReturnValue();
+  await JSReduxModule.subscribe('r1', 'selectContinueWatchingAssets');
+  const publish = jest.spyOn(nativeModules.RNRedux, 'publish').mockImplementationOnce(() => {
+    throw new Error('not convertible');
+  });
+  const follower = jest.fn();
+  const end = getStore().subscribe(follower);
   continueWatching(asset('a'));
-  JSReduxModule.subscribe('r3', 'selectContinueWatchingAssets');
-  await settle();
+  end();
+  expect(publish).toHaveBeenCalled();
+  expect(follower).toHaveBeenCalled();
+  expect(warn).toHaveBeenCalled();
+  jest.restoreAllMocks();
+});
+
+test('the host hears nothing of an unknown selector, and nothing after it has ended its subscriptions', async () => {
+  await expect(JSReduxModule.subscribe('r1', 'constructor')).rejects.toThrow("doesn't exist");
+  await JSReduxModule.subscribe('r2', 'selectContinueWatchingAssets');
+  await JSReduxModule.performAction('unsubscribeFromHomePage');
+  continueWatching(asset('a'));
+  await JSReduxModule.subscribe('r3', 'selectContinueWatchingAssets');
   expect(told.map(([method, id]) => [method, id])).toEqual([
     ['onSubscribed', 'r2'],
     ['onSubscribed', 'r3'],
@@ -67,18 +77,16 @@ test('downloads from the host get their stored positions, and leave by their con
     { downloadId: '1', contentId: 'a' },
     { downloadId: '2', contentId: 'b', streamPosition: 90 },
   ];
-  JSReduxModule.performAction('updateDownloads', { downloads, hasKidsDownloads: true });
-  await settle();
+  await JSReduxModule.performAction('updateDownloads', { downloads, hasKidsDownloads: true });
   expect(getStore().getState().downloads).toMatchObject({ kidsAssetsAvailable: true });
   expect(getStore().getState().downloads.assets).toEqual([
     { downloadId: '1', contentId: 'a', streamPosition: 0 },
     { downloadId: '2', contentId: 'b' },
   ]);
 
-  JSReduxModule.performAction('removeDownloadByContentId', { contentId: 'a' });
-  JSReduxModule.performAction('toggleDelete');
-  JSReduxModule.performAction('toggleFeature', { feature: 'downloads', bool: 'yes' });
-  await settle();
+  await JSReduxModule.performAction('removeDownloadByContentId', { contentId: 'a' });
+  await JSReduxModule.performAction('toggleDelete');
+  await JSReduxModule.performAction('toggleFeature', { feature: 'downloads', bool: 'yes' });
   JSReduxModule.getState('downloads.delete');
   JSReduxModule.getState('downloads.nothing.here');
   expect(told).toEqual([

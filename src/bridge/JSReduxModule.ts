@@ -1,5 +1,4 @@
 import { toggleFeature } from '../foundation/featureToggles';
-import { inBackground } from '../foundation/logObject';
 import { getNestedPropOrNull } from '../foundation/objects';
 import { host } from '../host/host';
 import { DownloadBookmarksRealmWrapper } from '../mytv/DownloadBookmarksRealmWrapper';
@@ -10,7 +9,10 @@ import { NativeReduxService } from './NativeReduxService';
 
 type StoreAction = Parameters<AppDispatch>[0];
 
-/** What the host may do to the state. An action that gives nothing changes nothing. */
+/**
+ * What the host may do to the state. An action that gives nothing changes nothing. "fetchParentalControlSettings" joins
+ * with the identity services.
+ */
 const actionMappings: Readonly<Record<string, (data: never) => StoreAction | undefined>> = {
   toggleFeature: (data?: { feature?: string; bool?: unknown }) =>
     data?.feature && typeof data.bool === 'boolean' ? toggleFeature(data.feature, data.bool) : undefined,
@@ -36,20 +38,16 @@ const actionMappings: Readonly<Record<string, (data: never) => StoreAction | und
   },
 };
 
-async function performAction(actionName?: string, data?: unknown): Promise<void> {
-  if (!actionName || !Object.hasOwn(actionMappings, actionName)) return;
-  const action = actionMappings[actionName]!(data as never);
-  if (action) await getStore().dispatch(action);
-}
-
-async function subscribe(requestId: string, selectorKey: string, parameters?: unknown): Promise<void> {
-  host.RNRedux.onSubscribed(requestId, NativeReduxService.getInstance().subscribe(selectorKey, parameters));
-}
-
 /** The host's door to the application state: read it, change it by named actions, follow it. */
 export const JSReduxModule = {
-  performAction: (...request: Parameters<typeof performAction>) => inBackground(performAction(...request)),
+  async performAction(actionName?: string, data?: unknown): Promise<void> {
+    if (!actionName || !Object.hasOwn(actionMappings, actionName)) return;
+    const action = actionMappings[actionName]!(data as never);
+    if (action) await getStore().dispatch(action);
+  },
   getState: (path: string) => host.RNRedux.sendStateToNative(getNestedPropOrNull(getStore().getState(), path)),
-  subscribe: (...request: Parameters<typeof subscribe>) => inBackground(subscribe(...request)),
+  async subscribe(requestId: string, selectorKey: string, parameters?: unknown): Promise<void> {
+    host.RNRedux.onSubscribed(requestId, NativeReduxService.getInstance().subscribe(selectorKey, parameters));
+  },
   unsubscribe: (subscriptionId: number) => NativeReduxService.getInstance().unsubscribe(subscriptionId),
 };

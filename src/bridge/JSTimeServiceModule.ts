@@ -1,6 +1,6 @@
-import { getEpochTime } from '../foundation/TimeService';
+import { getCurrentEpoch } from '../foundation/DateUtil';
 import { host } from '../host/host';
 
 export const JSTimeServiceModule = {
-  getTimestamp: () => host.RNTimeService.receivedTimestamp(getEpochTime()),
+  getTimestamp: () => host.RNTimeService.receivedTimestamp(getCurrentEpoch()),
 };

@@ -1,4 +1,5 @@
 import { shallowEqual } from 'react-redux';
+import { logObject } from '../foundation/logObject';
 import { host } from '../host/host';
 import { getStore } from '../state/store';
 import { NativeReduxSelectorRegistry, type StateSelector } from './NativeReduxSelectorRegistry';
@@ -15,12 +16,18 @@ function createService() {
     const changes = [];
     for (const group of groups.values()) {
       const result = group.selector(state);
-      if (shallowEqual(group.published, result)) continue;
+      // Nearly always the same: most changes are of no interest to the host.
+      if (result === group.published || shallowEqual(group.published, result)) continue;
       group.published = result;
       changes.push({ subscriptionIdList: [...group.ids], state: result });
     }
     if (changes.length === 0) return;
-    host.RNRedux.publish(changes.sort((a, b) => a.subscriptionIdList[0]! - b.subscriptionIdList[0]!));
+    try {
+      host.RNRedux.publish(changes.sort((a, b) => a.subscriptionIdList[0]! - b.subscriptionIdList[0]!));
+    } catch (error) {
+      // It would reach whoever has changed the store, and keep the other followers from hearing of it.
+      logObject(error);
+    }
   }
 
   return {

@@ -8,6 +8,7 @@ const device = simulateDevice();
 const page = (id: string) => `https://cms.test/adapter-talvo/v3/nodes/${id}`;
 
 type Tile = { title: string; uuid: string; isAssetInTheWatchlist: boolean };
+type HomePage = { rails: { data: Tile[] }[] };
 
 async function tilesOf(id: string): Promise<Tile[]> {
   device.calls.length = 0;
@@ -17,6 +18,7 @@ async function tilesOf(id: string): Promise<Tile[]> {
 }
 
 test('tiles say whether the title is in the watchlist of the signed-in user', async () => {
+  jest.spyOn(console, 'warn').mockReturnValue();
   await initialise();
   const [first] = await tilesOf('slow-evenings');
   const getWatchlist = jest
@@ -27,6 +29,12 @@ test('tiles say whether the title is in the watchlist of the signed-in user', as
   expect(await flags()).toEqual([false, false, false, false]);
   await UserCredentialsStorage.setValue('ada', 'token');
   expect(await flags()).toEqual([true, false, false, false]);
+
+  await JSDispatcherModule.getCollectionPageRails('8', page('home'));
+  const [, home] = device.callsOf('RNRequestDispatcher.receivedData').pop() as [string, { result: HomePage }];
+  const marked = home.result.rails.flatMap(({ data }) => data).filter((tile) => tile?.isAssetInTheWatchlist);
+  expect(marked.map(({ title }) => title)).toEqual([first!.title]);
+
   getWatchlist.mockRejectedValue(new Error('No connection'));
   expect(await flags()).toEqual([false, false, false, false]);
 });

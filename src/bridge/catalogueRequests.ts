@@ -9,6 +9,12 @@ import { constructVqlOptions, getContentNodeVql, type VqlOptions } from '../cata
 import { getHexoConfig } from '../foundation/HexoConfigService';
 import { reply } from './reply';
 
+/** Without an address there is nothing to ask for. */
+export function given(endpoint: string | undefined): string {
+  if (!endpoint) throw noDataError();
+  return endpoint;
+}
+
 /** Pages of the catalogue: details, rails, categories and what comes after playback. */
 export const catalogueRequests = {
   getContentForPdp: (requestId: string, endpoint?: string, isSignedIn?: boolean, type?: string) =>
@@ -55,9 +61,3 @@ export const catalogueRequests = {
   getBingeWatchingCollection: (requestId: string, endpoint?: string) =>
     reply(requestId, () => ContentService.getBingeWatchingCollection(given(endpoint))),
 };
-
-/** Without an address there is nothing to ask for. */
-function given(endpoint: string | undefined): string {
-  if (!endpoint) throw noDataError();
-  return endpoint;
-}

@@ -37,7 +37,7 @@ test('the rails are those of the first kids page that a menu named', async () =>
 
   showMenu(
     { alias: 'Home', type: 'MENU/ITEM', endpoint: endpointOf('home') },
-    { alias: 'Kids', type: 'MENU/SUB_MENU', submenus: [{ endpoint: endpointOf('kids') }] },
+    { alias: 'Kids', type: 'MENU/ITEM', endpoint: null, submenus: [{ endpoint: endpointOf('kids') }] },
   );
   const rails = await getRails();
   expect(idsOf(rails)).toEqual([

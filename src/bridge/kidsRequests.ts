@@ -1,6 +1,6 @@
-import { noDataError } from '../catalogue/errors';
 import * as KidsService from '../catalogue/KidsService';
 import { getContentNodeVql } from '../catalogue/VQLUtil';
+import { given } from './catalogueRequests';
 import { reply } from './reply';
 
 export const kidsRequests = {
@@ -8,8 +8,5 @@ export const kidsRequests = {
   getKidsRails: (requestId: string) => reply(requestId, KidsService.getKidsRails),
 
   getContentForKidsDetails: (requestId: string, endpoint?: string, type?: string, isSignedIn?: boolean) =>
-    reply(requestId, () => {
-      if (!endpoint) throw noDataError();
-      return KidsService.getKidsContent(endpoint + getContentNodeVql(type), isSignedIn);
-    }),
+    reply(requestId, () => KidsService.getKidsContent(given(endpoint) + getContentNodeVql(type), isSignedIn)),
 };

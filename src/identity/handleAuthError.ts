@@ -2,7 +2,10 @@ import { host } from '../host/host';
 import { getLabel } from '../labels/getLabel';
 import { asFailure, isErrorDueToInvalidOAuthToken, withoutSecrets } from './failures';
 
-/** Has the host sign the user out when the failure shows that the sign-in token is no longer valid. */
+/**
+ * Has the host sign the user out when the failure shows that the sign-in token is no longer valid. The sign-out at the
+ * identity service joins with sign-in, here and in the bridge's replies.
+ */
 export function handleAuthError(thrown: unknown): void {
   if (!isErrorDueToInvalidOAuthToken(thrown)) return;
   host.RNSignOutHandler.signOutWithError({

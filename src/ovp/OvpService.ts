@@ -61,7 +61,10 @@ export class OvpService {
         request: signedRequest(),
         cache: tokenCache(personaId),
         getAuthenticationMethod: this.getOAuthTokenMethod,
-        deviceID: ServiceLocator(ServiceTokens.DEVICE_INFO).getDeviceID(),
+        // Only a request for a token needs it.
+        get deviceID() {
+          return ServiceLocator(ServiceTokens.DEVICE_INFO).getDeviceID();
+        },
         personaId,
         generation: 'older',
       },

@@ -1,3 +1,4 @@
+import { Dimensions } from 'react-native';
 import { simulateDevice } from '../../test/device';
 import { getStore } from '../state/store';
 import { initialise, testReinitialise } from './StartupService';
@@ -15,4 +16,26 @@ test('changed test headers count at once, and the host is asked to draw its scre
   await testReinitialise();
   expect(calls()).toEqual(['prepareForReinitialise']);
   expect(getStore().getState().startupServiceStatus).toMatchObject({ initialised: false, initialising: false });
+});
+
+test('a start that waits for changed test headers goes its own way when these fail', async () => {
+  jest.spyOn(console, 'warn').mockReturnValue();
+  device.choose({ scene: ['failing'], only: 'config.json' });
+  const changed = expect(testReinitialise()).rejects.toBeTruthy();
+  const started = initialise();
+  await changed;
+  device.choose();
+  await started;
+  expect(calls()).toContain('launchApp');
+});
+
+test('the store follows the window', async () => {
+  await initialise();
+  const { screen, ...dimensions } = { screen: Dimensions.get('screen'), scale: 1, fontScale: 1 };
+  const turn = (width: number, height: number) => Dimensions.set({ screen, window: { width, height, ...dimensions } });
+  turn(400, 800);
+  turn(800, 400);
+  expect(getStore().getState().screenDimensions).toMatchObject({ width: 800, isLandscape: true, isHeightTall: false });
+  turn(400, 800);
+  expect(getStore().getState().screenDimensions).toMatchObject({ width: 400, isLandscape: false, isHeightTall: true });
 });

@@ -1,4 +1,4 @@
-import { Alert } from 'react-native';
+import { Alert, DeviceEventEmitter } from 'react-native';
 import { simulateDevice } from '../../test/device';
 import { Preferences } from '../foundation/Preferences';
 import { UserCredentialsStorage } from '../foundation/UserCredentialsStorage';
@@ -13,6 +13,10 @@ beforeEach(() => {
 });
 
 const launches = () => device.callsOf('RNInitialisation.launchApp');
+const retry = () => {
+  alert.mock.lastCall![2]![0]!.onPress!();
+  return initialise();
+};
 
 test('the host gets what it needs, in order, before it is told to launch', async () => {
   await initialise();
@@ -29,20 +33,26 @@ test('the host gets what it needs, in order, before it is told to launch', async
   expect(getStore().getState().network.networkState).toBe('wifi');
 });
 
-test.each([
-  ['config.json', false],
-  ['features.json', false],
-  ['stylesheet.json', false],
-  ['v3/menu', false],
-  ['languages', true],
-  ['labels', true],
-])('while %s fails on a first start, the app launches: %s', async (only, doesLaunch) => {
+test.each(['config.json', 'features.json', 'stylesheet.json', 'v3/menu'])(
+  'while %s fails on a first start there is an alert, again after a retry, until a retry starts the app',
+  async (only) => {
+    device.choose({ scene: ['failing'], only });
+    await initialise();
+    await retry();
+    expect([launches().length, alert.mock.calls.length]).toEqual([0, 2]);
+    device.choose();
+    await retry();
+    expect([launches().length, alert.mock.calls.length]).toEqual([1, 2]);
+  },
+);
+
+test.each(['languages', 'labels'])('the app launches without the %s of the service', async (only) => {
   device.choose({ scene: ['failing'], only });
   await initialise();
-  expect([launches().length, alert.mock.calls.length]).toEqual(doesLaunch ? [1, 0] : [0, 1]);
+  expect([launches().length, alert.mock.calls.length]).toEqual([1, 0]);
 });
 
-test('offline and signed out there is one alert, which only a retry closes; the retry launches once online', async () => {
+test('offline and signed out there is one alert, which only a retry closes', async () => {
   await initialise();
   device.choose({ network: 'offline' });
   await initialise();
@@ -55,8 +65,7 @@ test('offline and signed out there is one alert, which only a retry closes; the 
     { cancelable: false },
   ]);
   device.choose();
-  alert.mock.lastCall![2]![0]!.onPress!();
-  await initialise();
+  await retry();
   expect(launches()).toHaveLength(2);
   expect(alert).toHaveBeenCalledTimes(1);
 });
@@ -84,6 +93,15 @@ test('a new run resets the state and leaves its followers connected', async () =
   end();
   expect(follower).toHaveBeenCalled();
   expect(getStore().getState().continueWatching.arrivingContentBadgeVisible).toBe(true);
+});
+
+test("the host's own initialisation is followed, and holds for later runs", async () => {
+  await initialise();
+  DeviceEventEmitter.emit('NativeInitialisationStarted');
+  expect(getStore().getState().startupServiceStatus.nativeInitialised).toBe(false);
+  DeviceEventEmitter.emit('NativeInitialisationFinished');
+  await initialise();
+  expect(getStore().getState().startupServiceStatus.nativeInitialised).toBe(true);
 });
 
 test('changed test headers restart the app on iOS', async () => {

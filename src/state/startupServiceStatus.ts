@@ -12,7 +12,7 @@ export type StartupServiceStatusState = Readonly<{
   initialising: boolean;
   nativeInitialised: boolean;
 }>;
-export const initialState: StartupServiceStatusState = {
+const initialState: StartupServiceStatusState = {
   initialised: false,
   initialising: false,
   nativeInitialised: false,

@@ -191,11 +191,12 @@ test('the state stays the very same value when nothing in it changes', () => {
   expect(run([update(asset)]).continueWatching.assets[0]).toBe(updatedAsset);
 });
 
-test("a reset starts anew with the window's present size, tells subscribers, and keeps the host's mark", () => {
+test("a reset starts anew with the window's present size, tells subscribers, and keeps what the host reports once", () => {
   const initial = getStore().getState();
   run([
     { type: 'startupServiceStatus/NATIVE_INITIALISATION_FINISH' },
     { type: 'startupServiceStatus/STARTUP_SERVICE_FINISH' },
+    { type: 'screenDimensions/UPDATE_SIZE_CLASS', isWidthWide: true, isHeightTall: true },
     { type: 'signUp/PASSWORD', password: 'secret' },
   ]);
   const listener = jest.fn();
@@ -208,7 +209,14 @@ test("a reset starts anew with the window's present size, tells subscribers, and
   expect(getStore().getState()).toStrictEqual({
     ...initial,
     startupServiceStatus: { initialised: false, initialising: false, nativeInitialised: true },
-    screenDimensions: { ...initial.screenDimensions, width: 900, height: 500, isLandscape: true },
+    screenDimensions: {
+      ...initial.screenDimensions,
+      width: 900,
+      height: 500,
+      isLandscape: true,
+      isWidthWide: true,
+      isHeightTall: true,
+    },
   });
   window.mockRestore();
   unsubscribe();

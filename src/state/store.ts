@@ -23,7 +23,7 @@ import { roku } from './roku';
 import { screenDimensions } from './screenDimensions';
 import { signUp } from './signUp';
 import { signUpStatus } from './signUpStatus';
-import { initialState as notStarted, startupServiceStatus } from './startupServiceStatus';
+import { startupServiceStatus } from './startupServiceStatus';
 import { storeKit } from './storeKit';
 import { userDetails } from './userDetails';
 import { userProfile } from './userProfile';
@@ -69,10 +69,16 @@ export type Thunk<R = void> = ThunkAction<R, RootState, undefined, AppAction>;
 function createStore() {
   const reduce = combineReducers(getSlices());
   const reduceOrReset: Reducer<RootState, AppAction> = (state, action) => {
-    if (action.type !== RESET) return reduce(state, action);
-    // The host reports the end of its own initialisation only once.
-    const nativeInitialised = state?.startupServiceStatus.nativeInitialised ?? false;
-    return reduce({ startupServiceStatus: { ...notStarted, nativeInitialised } }, action);
+    if (action.type !== RESET || !state) return reduce(state, action);
+    const initial = reduce(undefined, action);
+    // The host reports these when they change, and not again for a new run.
+    const { nativeInitialised } = state.startupServiceStatus;
+    const { isWidthWide, isHeightTall } = state.screenDimensions;
+    return {
+      ...initial,
+      startupServiceStatus: { ...initial.startupServiceStatus, nativeInitialised },
+      screenDimensions: { ...initial.screenDimensions, isWidthWide, isHeightTall },
+    };
   };
   return legacy_createStore(reduceOrReset, applyMiddleware(thunk as ThunkMiddleware<RootState, AppAction, undefined>));
 }

@@ -16,6 +16,7 @@ export function config({ origin, provider, proposition, platform, territory }: B
   const { audio, website, ratings } = MARKETS[territory] ?? MARKETS.GB!;
   const adultRatings = ratings.slice(-2);
   const site = `${origin}/website/${website}`;
+  const day = audio === 'de' ? 'D.' : 'D';
   return {
     provider,
     proposition,
@@ -77,18 +78,21 @@ export function config({ origin, provider, proposition, platform, territory }: B
     },
 
     dateTimeFormat: {
-      watchLive: { date: 'ddd D MMM, HH:mm', time: { h_mm_a: 'h:mma', HH_mm_ss: 'HH:mm:ss' } },
-      assetThumbnail: { date: 'D MMM' },
+      watchLive: {
+        date: `ddd ${day} MMM, HH:mm`,
+        time: { h_mm_a: audio === 'en' ? 'h:mma' : 'HH:mm', HH_mm_ss: 'HH:mm:ss' },
+      },
+      assetThumbnail: { date: `${day} MMM` },
       year: 'YYYY',
       month: 'MM',
       day: 'DD',
       time: 'HH:mm',
       weekday: 'dddd',
       weekday_name_time: 'ddd HH:mm',
-      linear: { date_long: 'ddd D MMM HH:mm' },
-      pass: { time: 'HH:mm', date: 'D MMMM YYYY' },
-      devices: { time: 'HH:mm', date: 'D MMMM YYYY' },
-      month_day: 'D MMM',
+      linear: { date_long: `ddd ${day} MMM HH:mm` },
+      pass: { time: 'HH:mm', date: `${day} MMMM YYYY` },
+      devices: { time: 'HH:mm', date: `${day} MMMM YYYY` },
+      month_day: `${day} MMM`,
     },
 
     // Signatures and tokens

@@ -1,0 +1,40 @@
+import { type RefAttributes, useImperativeHandle, useLayoutEffect, useRef } from 'react';
+import type { TextProps, TextStyle } from 'react-native';
+import * as web from 'react-native-web';
+import { readSettings } from '../settings';
+
+/** How much larger than usual the person wants all texts. */
+const SCALE = readSettings(new URLSearchParams(location.search)).texts === 'large' ? 2 : 1;
+const SMALLEST_SIZE = 4;
+
+/** Texts as on a device: larger where the person has chosen so, smaller where they have to fit. */
+export function Text({
+  allowFontScaling = true,
+  maxFontSizeMultiplier,
+  adjustsFontSizeToFit,
+  style,
+  ref,
+  ...props
+}: TextProps & RefAttributes<HTMLElement>) {
+  const element = useRef<HTMLElement>(null);
+  useImperativeHandle(ref, () => element.current!);
+  const { fontSize, lineHeight } = web.StyleSheet.flatten<TextStyle>(style) ?? {};
+  const scale = allowFontScaling ? Math.min(SCALE, maxFontSizeMultiplier || SCALE) : 1;
+  // Without a size of its own, a text takes that of the text around it.
+  const scaled = {
+    ...(fontSize && { fontSize: fontSize * scale }),
+    ...(lineHeight && { lineHeight: lineHeight * scale }),
+  };
+
+  useLayoutEffect(() => {
+    const text = element.current;
+    if (!text || !adjustsFontSizeToFit || !scaled.fontSize) return;
+    const isCut = () => text.scrollWidth > text.clientWidth || text.scrollHeight > text.clientHeight;
+    for (let size = scaled.fontSize; size >= SMALLEST_SIZE; size -= 0.5) {
+      text.style.fontSize = `${size}px`;
+      if (!isCut()) return;
+    }
+  });
+
+  return <web.Text {...props} ref={element as never} style={[style, scaled]} />;
+}
