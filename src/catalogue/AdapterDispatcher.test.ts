@@ -12,7 +12,7 @@ const node = (type: string, items: CmsNode[] = [], attributes: NodeAttributes = 
 const rail = (title: string, autoplay = false) =>
   node('CATALOGUE/COLLECTION', [node('ASSET/PROGRAMME', [], { title })], { renderHint: { autoplay } });
 
-test.each(['CATALOGUE/SEASON', 'CATALOGUE/GROUP', 'ASSET/LINEAR', 'asset/programme', 'constructor'])(
+test.each(['CATALOGUE/SEASON', 'ASSET/LINEAR', 'ASSET/SHORTFORM/SONG', 'asset/programme', 'constructor'])(
   'a node of type %s has no record of its own',
   (type) => expect(adaptNode(node(type))).toBeNull(),
 );

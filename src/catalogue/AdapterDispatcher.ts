@@ -1,8 +1,9 @@
 import { HexoConstants } from '../foundation/constants/CatalogueConstants';
+import { getPropertyFromObject } from '../foundation/objects';
 import { adaptCollections, adaptPlaylist } from './CollectionsAdapter';
 import { adaptEpisode } from './EpisodeAdapter';
 import { type CmsNode, getItems } from './nodes';
-import { isAutoPlay, isShortform } from './nodeTypes';
+import { isAutoPlay, ShortformAssets } from './nodeTypes';
 import { type PageContext, pageContext } from './PageContext';
 import { adaptProgramme } from './ProgrammeAdapter';
 import type {
@@ -28,7 +29,7 @@ type Adapter = (node: CmsNode, page: PageContext) => NodeRecord | null;
 export const adaptLiveTile = (tile: CmsNode, page: PageContext = pageContext()): (NodeRecord | null)[] =>
   getItems(tile).map((item) => adaptNode(item, page));
 
-/** Short videos of all kinds have theirs too. */
+/** Short videos of the known kinds have theirs too. */
 const TypeAdapterMap: Readonly<Record<string, Adapter>> = {
   [ASSET.PROGRAMME]: adaptProgramme,
   [ASSET.EPISODE]: adaptEpisode,
@@ -39,10 +40,9 @@ const TypeAdapterMap: Readonly<Record<string, Adapter>> = {
 
 /** Null for a node that has no record of its own, such as a season, a group or a link. */
 export function adaptNode(node: CmsNode | null | undefined, page: PageContext = pageContext()): NodeRecord | null {
-  const type = node?.type;
-  if (!type) return null;
-  const adapt = isShortform(type) ? adaptShortform : Object.hasOwn(TypeAdapterMap, type) && TypeAdapterMap[type];
-  return adapt ? adapt(node, page) : null;
+  if (!node?.type) return null;
+  const adapt = ShortformAssets.includes(node.type) ? adaptShortform : getPropertyFromObject(TypeAdapterMap, node.type);
+  return adapt?.(node, page) ?? null;
 }
 
 /** What a group shows: its playlists, else the items of its first collection. */

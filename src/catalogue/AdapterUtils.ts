@@ -166,7 +166,6 @@ export function getShortformVideoTypes(
   { type }: CmsNode,
   { shortformVideoTypes }: PageContext = pageContext(),
 ): ShortformVideoType | null {
-  if (!type) return null;
   if (shortformVideoTypes?.preview?.includes(type)) return 'preview';
   return shortformVideoTypes?.clip?.includes(type) ? 'clip' : null;
 }

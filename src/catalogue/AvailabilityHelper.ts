@@ -76,9 +76,8 @@ export function getMyTVSeriesAvailability(
 // From when
 
 /** When an episode still to come will be there. */
-export function getFutureEpisodeFormattedText(offerStart: Instant | null | undefined): string {
+export function getFutureEpisodeFormattedText(offerStart: Instant): string {
   const available = getLabel('pdp.availability.available');
-  if (!offerStart) return available;
   const at = (key: TimePatternKey) => formatInstant(offerStart, getDateTimeFormat(key));
   if (isBeforeMidnight(offerStart)) {
     return `${available} ${getLabel('pdp.availability.at')} ${at(TimeConstants.TIME)}`;
@@ -88,7 +87,7 @@ export function getFutureEpisodeFormattedText(offerStart: Instant | null | undef
 }
 
 /** "2030_01_31", for analytics. */
-export const getTrackingAvailabilityInfo = (instant: Instant | null | undefined): string =>
+export const getTrackingAvailabilityInfo = (instant: Instant): string =>
   [TimeConstants.YEAR, TimeConstants.MONTH, TimeConstants.DAY]
     .map((key) => formatInstant(instant, getDateTimeFormat(key)))
     .join('_');

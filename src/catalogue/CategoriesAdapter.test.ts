@@ -36,6 +36,7 @@ test('only configured links, and nothing that is no rail', async () => {
     child({ title: 'unknown', linkId: 'ADVERT' }, 'CATALOGUE/LINK'),
     child({ title: 'film' }, 'ASSET/PROGRAMME'),
     { type: undefined as unknown as string },
+    null as unknown as CmsNode,
   );
   expect(await titlesOf(page)).toEqual(['rail', 'live', 'plain link']);
   expect(await adaptCategories(group({}, child({}, 'ASSET/PROGRAMME')))).toBeNull();

@@ -23,6 +23,8 @@ type NodeRequest = {
   params?: Parameters;
   /** The node as the service sent it, with all its relations and unusable children. */
   shouldReturnFullData?: boolean;
+  /** False for a caller that keeps its own copy, since it can tell which answers are of use. */
+  isCopied?: boolean;
 };
 
 type Configuration = Partial<
@@ -72,7 +74,6 @@ export const ottCmsService = singletonFromFactory(({ fallbackStore, request, log
     const { body } = defaultStatusCodeCheck(logDefaultServerError(response, 'HEXO', logger, sanitise), sanitise);
     // The login page of a hotel's network answers 200 too, and must not take the place of a good copy.
     if (typeof body !== 'object' || !body) throw new ParsingDataError('The answer is not a node');
-    if (store) inBackground(store.setValue(endpoint, body));
     return body;
   }
 
@@ -86,15 +87,24 @@ export const ottCmsService = singletonFromFactory(({ fallbackStore, request, log
     throw failure;
   }
 
+  async function getBody(endpoint: string, ...values: [Configuration, HeaderMap?]): Promise<unknown> {
+    if (await store?.shouldUseFallbackWithoutRequest()) return storedBody(endpoint, new FallbackError());
+    try {
+      const body = await requestBody(endpoint, ...values);
+      if (store) inBackground(store.setValue(endpoint, body));
+      return body;
+    } catch (failure) {
+      return storedBody(endpoint, failure);
+    }
+  }
+
   async function getNode(
-    { url, id, params, shouldReturnFullData = false }: NodeRequest,
+    { url, id, params, shouldReturnFullData = false, isCopied = true }: NodeRequest,
     configuration: Configuration = {},
     extraHeaders?: HeaderMap,
   ): Promise<CmsNode> {
     const endpoint = getEndpoint(url, id, params);
-    const body = (await store?.shouldUseFallbackWithoutRequest())
-      ? await storedBody(endpoint, new FallbackError())
-      : await requestBody(endpoint, configuration, extraHeaders).catch((failure) => storedBody(endpoint, failure));
+    const body = await (isCopied ? getBody : requestBody)(endpoint, configuration, extraHeaders);
     return shouldReturnFullData ? (body as CmsNode) : autoCleanser(body as CmsNode);
   }
 

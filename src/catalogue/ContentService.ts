@@ -12,7 +12,7 @@ import { ContentConstants } from './ContentConstants';
 import { adaptNextEpisode } from './EpisodeAdapter';
 import { noDataError } from './errors';
 import { requestNode, requestNodeFromContentId, requestNodeFromID } from './HexoService';
-import { isInWatchlist, myTvData, type UserRail } from './myTvData';
+import { isInWatchlist, myTvData, type UserRail, type WatchlistItem } from './myTvData';
 import { type CmsNode, getItems } from './nodes';
 import { type PageContext, pageContext } from './PageContext';
 import { resolvePollingIntervalMap } from './pollingIntervals';
@@ -40,18 +40,24 @@ export async function getMyTVData<Item extends object>(
 
 type Flagged = { uuid?: string | null; isAssetInTheWatchlist?: boolean };
 
-async function getWatchlistEntries() {
-  if (!(await UserCredentialsStorage.isSignedIn())) return [];
-  return myTvData.getWatchlist().then(
-    ({ assets }) => assets,
-    () => [],
-  );
+/** Null on iOS, whose tiles don't show what is in the list. */
+async function getWatchlistEntries(): Promise<readonly WatchlistItem[] | null> {
+  if (isIOS()) return null;
+  try {
+    return (await UserCredentialsStorage.isSignedIn()) ? (await myTvData.getWatchlist()).assets : [];
+  } catch (error) {
+    logObject(error);
+    return [];
+  }
 }
 
-/** Marks the records themselves; on Android only, where the host shows it on tiles. */
-export async function addIsAssetInTheWatchlistFlag<List extends readonly unknown[]>(records: List): Promise<List> {
-  if (isIOS()) return records;
-  const entries = await getWatchlistEntries();
+/** Marks the records themselves, where the host shows the mark. */
+export async function addIsAssetInTheWatchlistFlag<List extends readonly unknown[]>(
+  records: List,
+  watchlist = getWatchlistEntries(),
+): Promise<List> {
+  const entries = await watchlist;
+  if (!entries) return records;
   for (const record of records as readonly (Flagged | null)[]) {
     if (record) record.isAssetInTheWatchlist = isInWatchlist(entries, record.uuid);
   }
@@ -99,7 +105,8 @@ export const getItemsFromCategories = async (url: string) =>
 export const getGroupSectionNavigation = ({ attributes }: CmsNode) => attributes?.sectionNavigation;
 
 export async function getTrendingNowCollection(url: string) {
-  const node = await requestNode(url).catch(() => {
+  const node = await requestNode(url).catch((error) => {
+    logObject(error);
     throw noDataError();
   });
   const items = adaptTrendingNow(node);
@@ -114,7 +121,7 @@ export async function getPersonalisedRecsAssets(
   try {
     const { assets, defaultProfile } = await myTvData.getPersonalisedRecs(sectionNavigation, forceRefresh);
     const page = pageContext();
-    const records = (assets ?? []).map((asset) => adaptAsset(asset, undefined, page));
+    const records = (assets ?? []).map((asset) => adaptAsset(asset, {}, page));
     return records.length && !defaultProfile ? await addIsAssetInTheWatchlistFlag(records) : [{ coldProfile: true }];
   } catch (failure) {
     const errorDetail = getLabel('grid.error.recommendations.api_error');
@@ -129,8 +136,18 @@ export async function getPersonalisedRecsAssets(
 const { LINKID_LIVE, LINKID_WATCHLIST, LINKID_CONTINUE_WATCHING, LINKID_BYW } = ContentConstants;
 const USER_RAILS: readonly unknown[] = [LINKID_WATCHLIST, LINKID_CONTINUE_WATCHING, LINKID_BYW];
 
-/** Milliseconds that a rail of another service may keep the page waiting. */
+/** Milliseconds that other services may keep the page waiting. */
 const PATIENCE = 3000;
+
+/** Nothing in place of what fails or takes too long. */
+async function orNothing<Value>(load: () => Promise<Value>): Promise<Value | []> {
+  try {
+    return await asyncTimeoutWrapper(load, PATIENCE)();
+  } catch (error) {
+    logObject(error);
+    return [];
+  }
+}
 
 async function getLiveItems(sectionNavigation: string, railIdentifier: string): Promise<readonly object[]> {
   const { nowNextData } = await getWatchLiveNowListingsForRails(sectionNavigation, railIdentifier);
@@ -147,18 +164,10 @@ async function getUserItems(rail: UserRail, sectionNavigation: string): Promise<
 
 async function getRailItems(rail: CmsNode, page: PageContext): Promise<readonly unknown[]> {
   const { linkId, sectionNavigation } = rail.attributes ?? {};
-  const isLive = linkId === LINKID_LIVE;
-  if (!isLive && !USER_RAILS.includes(linkId)) return adaptCollections(rail, page) ?? [];
-  const load = () =>
-    isLive
-      ? getLiveItems(sectionNavigation ?? '', rail.id ?? '')
-      : getUserItems(linkId as UserRail, sectionNavigation ?? '');
-  try {
-    return await asyncTimeoutWrapper(load, PATIENCE)();
-  } catch (error) {
-    logObject(error);
-    return [];
-  }
+  const section = sectionNavigation ?? '';
+  if (linkId === LINKID_LIVE) return orNothing(() => getLiveItems(section, rail.id ?? ''));
+  if (USER_RAILS.includes(linkId)) return orNothing(() => getUserItems(linkId as UserRail, section));
+  return adaptCollections(rail, page) ?? [];
 }
 
 /** A rail for each child of the group. Those that come from other services are empty when these fail. */
@@ -166,6 +175,7 @@ export async function getCollectionPageRailsWithExtraData(url: string): Promise<
   const children = getItems(await requestNode(url, true));
   if (!children.length) throw noDataError();
   const page = pageContext();
+  const watchlist = orNothing(getWatchlistEntries);
   const rails = await Promise.all(
     children.map(async (child) => ({
       ...adaptCategory(child),
@@ -173,6 +183,9 @@ export async function getCollectionPageRailsWithExtraData(url: string): Promise<
       data: await getRailItems(child, page),
     })),
   );
-  await addIsAssetInTheWatchlistFlag(rails.flatMap(({ data }) => data));
+  await addIsAssetInTheWatchlistFlag(
+    rails.flatMap(({ data }) => data),
+    watchlist,
+  );
   return rails;
 }

@@ -49,9 +49,12 @@ export function adaptNextEpisode(node: CmsNode, page?: PageContext): EpisodeReco
 export function adaptNextAvailableEpisode(season: CmsNode, page?: PageContext): EpisodeRecord | null {
   const [next] = getRelated(season, 'next_items');
   if (!next) return null;
-  const offerStartTime = getPreferredFormat(next)?.availability?.offerStartTs ?? null;
+  const episode = adaptEpisode(next, page);
+  const offerStartTime = getPreferredFormat(next)?.availability?.offerStartTs;
+  // Without a date it is just not available, as its own text says.
+  if (!offerStartTime) return episode;
   return {
-    ...adaptEpisode(next, page),
+    ...episode,
     availabilityInfo: getFutureEpisodeFormattedText(offerStartTime),
     trackingAvailabilityInfo: getTrackingAvailabilityInfo(offerStartTime),
     offerStartTime,

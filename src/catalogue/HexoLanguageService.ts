@@ -7,7 +7,7 @@ import type { LanguageListRecord, SubtitleLanguageListRecord } from './records';
 type Language = { code: string; name: string; rank: number };
 type AudioLanguage = Language & { defaultAudioLanguage?: boolean };
 type SubtitleLanguage = Language & { defaultSubtitleLanguage?: boolean };
-type PlayerLanguages = { language?: AudioLanguage[]; subtitleLanguage?: SubtitleLanguage[] };
+type PlayerLanguages = { language?: AudioLanguage[] | null; subtitleLanguage?: SubtitleLanguage[] | null };
 
 /** Among the subtitle languages, the choice of none. */
 const OFF = 'off';
@@ -22,16 +22,14 @@ function inOrder(languages: readonly Language[], firstRank: number): string[] {
   return codes;
 }
 
-export const parseAudioLanguageListResponseFromHexo = (
-  languages: readonly AudioLanguage[] = [],
-): LanguageListRecord => ({
+export const parseAudioLanguageListResponseFromHexo = (languages: readonly AudioLanguage[]): LanguageListRecord => ({
   orderedLanguageCodeList: inOrder(languages, 0),
   defaultLanguageCode: languages.filter((language) => language.defaultAudioLanguage).at(-1)?.code ?? '',
   languageLabels: labelsOf(languages),
 });
 
 export function parseSubtitleLanguageListResponseFromHexo(
-  choices: readonly SubtitleLanguage[] = [],
+  choices: readonly SubtitleLanguage[],
 ): SubtitleLanguageListRecord {
   const languages = choices.filter(({ code }) => code !== OFF);
   const off = choices.filter(({ code }) => code === OFF).at(-1);
@@ -47,8 +45,8 @@ export function parseSubtitleLanguageListResponseFromHexo(
 export async function fetchHexoAudioAndSubtitleLanguageList(): Promise<void> {
   if (!isFeatureEnabled(Features.PLAYER_LANGUAGE_SELECTOR)) return;
   const answer = (await requestNode(getHexoConfig().HEXO_AUDIO_SUBTITLE_URL)) as PlayerLanguages;
-  const audio = parseAudioLanguageListResponseFromHexo(answer.language);
-  const subtitles = parseSubtitleLanguageListResponseFromHexo(answer.subtitleLanguage);
+  const audio = parseAudioLanguageListResponseFromHexo(answer.language ?? []);
+  const subtitles = parseSubtitleLanguageListResponseFromHexo(answer.subtitleLanguage ?? []);
 
   // The host relies on this order.
   const player = host.RNHexoLanguage;

@@ -45,7 +45,6 @@ export function requestMenu(): Promise<CmsNode> {
   const sections = Object.entries(switches ? (filters ?? {}) : {})
     .filter(([name]) => !Object.hasOwn(switches!, name) || switches![name] === true)
     .map(([, section]) => section);
-  return requestNode(
-    getHexoConfig().HEXO_MENU_URL + (sections.length ? `?section_navigation=${sections.join('%7C')}` : ''),
-  );
+  const filter = sections.length ? `?section_navigation=${sections.join('%7C')}` : '';
+  return getNode({ url: getHexoConfig().HEXO_MENU_URL + filter, isCopied: false });
 }

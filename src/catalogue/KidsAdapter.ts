@@ -1,6 +1,7 @@
 import { HexoConstants } from '../foundation/constants/CatalogueConstants';
 import { adaptAsset, adaptCollections } from './CollectionsAdapter';
 import type { CmsNode } from './nodes';
+import { pageContext } from './PageContext';
 import type { KidsItem, KidsRail, RailItem } from './records';
 
 const { Kids, NodeTypes } = HexoConstants;
@@ -29,16 +30,14 @@ const adaptKidsItem = (item: RailItem): KidsItem | null =>
   item && Object.fromEntries(Object.entries(item).filter(([field]) => KIDS_ITEM_FIELDS.includes(field)));
 
 /** The rails of the kids page. Only one of them is shown without items. */
-export const kidsCategoriesAdapter = (
-  categories: readonly CmsNode[],
-  favourites: readonly CmsNode[] = [],
-): KidsRail[] =>
-  categories.flatMap((category) => {
+export function kidsCategoriesAdapter(categories: readonly CmsNode[], favourites: readonly CmsNode[] = []): KidsRail[] {
+  const page = pageContext();
+  return categories.flatMap((category) => {
     const { attributes } = category;
     const items =
       attributes?.collectionId === Kids.FAVOURITES_ID
-        ? favourites.map((favourite) => adaptAsset(favourite))
-        : (adaptCollections(category) ?? []);
+        ? favourites.map((favourite) => adaptAsset(favourite, {}, page))
+        : (adaptCollections(category, page) ?? []);
     if (items.length === 0 && attributes?.collectionId !== Kids.COLLECTION_ID) return [];
     return {
       identifier: category.id ?? null,
@@ -52,6 +51,7 @@ export const kidsCategoriesAdapter = (
       collections: items.length ? items.map(adaptKidsItem) : null,
     };
   });
+}
 
 type Season = { episodes: { isAvailable: boolean }[]; nextAvailableEpisode?: unknown };
 

@@ -7,7 +7,7 @@ import { noDataError } from './errors';
 import { requestNode } from './HexoService';
 import { adaptKidsContentData, kidsCategoriesAdapter } from './KidsAdapter';
 import { myTvData } from './myTvData';
-import type { CmsNode } from './nodes';
+import { type CmsNode, getItems } from './nodes';
 import type { KidsRail } from './records';
 
 /** Kept for the life of the process, whatever the menu becomes. */
@@ -20,7 +20,8 @@ function findKidsEndpoint(): string | null | undefined {
     .menu.menus?.find(
       ({ alias, sectionNavigation }) => alias === HexoConstants.MenuAliases.KIDS || sectionNavigation === KIDS,
     );
-  return item?.type === 'MENU/ITEM' ? item.endpoint : item?.submenus?.[0]?.endpoint;
+  // The menu gives the kids section one submenu, and then no endpoint of its own.
+  return item?.endpoint ?? item?.submenus?.[0]?.endpoint;
 }
 
 async function getFavourites(): Promise<CmsNode[] | undefined> {
@@ -40,9 +41,8 @@ export async function getKidsRails(): Promise<KidsRail[]> {
     requestNode(`${kidsEndpoint}?represent=(items(items))`, true),
     getFavourites(),
   ]);
-  const categories = page.relationships?.items?.data;
-  if (!categories) throw noDataError();
-  return kidsCategoriesAdapter(categories, favourites);
+  if (!page.relationships?.items?.data) throw noDataError();
+  return kidsCategoriesAdapter(getItems(page), favourites);
 }
 
 export const getKidsContent = async (url: string, isSignedIn?: boolean): Promise<object> =>

@@ -51,8 +51,6 @@ export function adaptLinearEvent(node: CmsNode, rail: Rail = {}, page: PageConte
   const classification = attributes.classification?.[0] ?? null;
   const isNow = isCurrentEvent({ startTimeEpoch: start, durationInSeconds: durationSeconds });
   const event: LinearEventRecord = {
-    ...getChannelLogoImages(node),
-    ...getImages(node, rail.orientation),
     endpoint: constructEndpoint(node),
     channelName: attributes.channel?.name ?? null,
     channelLogoStyle: attributes.channel?.logoStyle ?? null,
@@ -78,6 +76,8 @@ export function adaptLinearEvent(node: CmsNode, rail: Rail = {}, page: PageConte
     privacyRestrictions: uniteRestrictions(attributes.privacyRestrictions, rail.privacyRestrictions),
     contentSegments: contentSegments ?? [],
     showPremiumBadge: shouldShowPremiumBadgeForContent({ contentSegments }, page),
+    ...getImages(node, rail.orientation),
+    ...getChannelLogoImages(node),
   };
   return isNow ? adaptAssetForPlayout(node, event) : event;
 }

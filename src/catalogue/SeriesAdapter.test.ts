@@ -70,6 +70,11 @@ test('seasons and episodes stand by their numbers, without those that have nothi
   expect(seasons[1]?.episodes.map(({ episodeNumber }) => episodeNumber)).toEqual([null, 9, 10]);
 });
 
+test('an episode still to come without a date is not called available', () => {
+  const { seasons } = adaptSeries(node('CATALOGUE/SERIES', {}, [season(1, [], [episode(1)])]));
+  expect(seasons[0]?.nextAvailableEpisode?.availabilityInfo).toBe('Not available');
+});
+
 test('a series without a stream of its own goes by its counts', () => {
   const series = adaptSeries(node('CATALOGUE/SERIES', { availableSeasonCount: 2, availableEpisodeCount: 0 }));
   expect(series).toMatchObject({ isAvailable: false, seasonsAsString: '2 Seasons', episodesAsString: '0 Episodes' });

@@ -39,7 +39,6 @@ export function getLinkedHDChannel({ attributes }: CmsNode): { linkedHDChannel: 
 function adaptChannel(node: CmsNode): ChannelRecord {
   const { attributes } = node;
   return {
-    ...getChannelLogoImages(node),
     serviceKey: getStringFromNumber(attributes?.serviceKey),
     nowAndNextUrl: attributes?.nowAndNextApi ?? null,
     scheduleUrl: attributes?.scheduleApi ?? null,
@@ -48,6 +47,7 @@ function adaptChannel(node: CmsNode): ChannelRecord {
     classification: attributes?.classification?.[0] ?? null,
     sectionNavigation: attributes?.sectionNavigation ?? null,
     contentSegments: attributes?.contentSegments ?? [],
+    ...getChannelLogoImages(node),
     ...getLinkedHDChannel(node),
   };
 }

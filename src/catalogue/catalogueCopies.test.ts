@@ -40,7 +40,7 @@ test('makes room by dropping what was fetched longest ago', async () => {
   const page = 'x'.repeat(1_000_000);
   disk.set('values/language', '"de"');
   const store = startProcess();
-  for (const url of ['a', 'b', 'c', 'a', 'd', 'e']) await store.setValue(url, page);
+  for (const url of ['a', 'b', 'c', 'a', 'd', 'e', 'e']) await store.setValue(url, page);
   const kept = await Promise.all(['a', 'b', 'c', 'd', 'e'].map((url) => store.getValue(url)));
   expect(kept.map(Boolean)).toEqual([true, false, false, true, true]);
   expect(disk.get('values/language')).toBe('"de"');

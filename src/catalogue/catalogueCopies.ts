@@ -31,10 +31,10 @@ async function tidy(isUnwanted: (copy: Copy) => boolean = () => false): Promise<
   await readKeys();
   const seen = new Set<string>();
   const removed = new Set<string>();
-  let length = 0;
+  let room = ALL_COPIES;
   for (const copy of copies!) {
-    length += copy.length;
-    if (isUnwanted(copy) || seen.has(copy.url) || length > ALL_COPIES) removed.add(copy.key);
+    if (isUnwanted(copy) || seen.has(copy.url) || copy.length > room) removed.add(copy.key);
+    else room -= copy.length;
     seen.add(copy.url);
   }
   if (!removed.size) return;

@@ -9,14 +9,27 @@ export const ProgramTypes = { LINEAR: 'linear', VOD: 'vod', SFV: 'sfv' } as cons
 export const CarouselTypes = { RAIL: 'rail', CLUSTER: 'cluster', CLUSTER_LARGE: 'cluster large' } as const;
 
 const LinearAssets: readonly string[] = [ASSET.LINEAR, ASSET.LINEAR_EPG, ASSET.LIVE];
+export const ShortformAssets: readonly string[] = [
+  ASSET.SHORTFORM,
+  ASSET.SHORTFORM_THEATRICAL,
+  ASSET.SHORTFORM_TEASER,
+  ASSET.SHORTFORM_PROMOTION,
+  ASSET.SHORTFORM_CLIP,
+  ASSET.SHORTFORM_FEATURETTE,
+  ASSET.SHORTFORM_NARRATIVE,
+  ASSET.SHORTFORM_BLOOPER,
+  ASSET.SHORTFORM_PRESS,
+  ASSET.SHORTFORM_PRESENTATION,
+];
 
 export const isLinkNode = (type: string): boolean => type === CATALOGUE.LINK;
 export const isFullEventReplay = (type: string): boolean => type === ASSET.FER;
-export const isShortform = (type: string | null | undefined): boolean => type?.includes(ASSET.SHORTFORM) ?? false;
+/** Also of a kind that the app doesn't know yet. */
+export const isShortform = (type: string): boolean => type.includes(ASSET.SHORTFORM);
 
 export function getProgramType({ type }: { type: string }): (typeof ProgramTypes)[keyof typeof ProgramTypes] {
   if (LinearAssets.includes(type)) return ProgramTypes.LINEAR;
-  return isShortform(type) ? ProgramTypes.SFV : ProgramTypes.VOD;
+  return ShortformAssets.includes(type) ? ProgramTypes.SFV : ProgramTypes.VOD;
 }
 
 // By record
@@ -33,7 +46,6 @@ export const isSeriesCW = (
 
 // What may stand under what
 
-/** Beside short videos, which rails show. */
 const SupportedNodeTypes: Readonly<Record<string, readonly string[]>> = {
   [CATALOGUE.GROUP]: [CATALOGUE.COLLECTION, CATALOGUE.LINK],
   [CATALOGUE.COLLECTION]: [
@@ -43,26 +55,22 @@ const SupportedNodeTypes: Readonly<Record<string, readonly string[]>> = {
     ASSET.THIRDPARTY,
     ASSET.SLE,
     ASSET.FER,
+    ...ShortformAssets,
     CATALOGUE.SERIES,
     CATALOGUE.SEASON,
   ],
 };
 
-const isSupported = (childType: string, parentType: string) =>
-  isShortform(childType)
-    ? parentType === CATALOGUE.COLLECTION
-    : (SupportedNodeTypes[parentType]?.includes(childType) ?? false);
-
 /** Short videos go by the configuration, wherever they stand. */
 export const isChildNodeTypeSupportedForNodeType = (childType: string, parentType: string): boolean =>
   isShortform(childType)
     ? Object.values(getConfigValue('supportedNodeTypes') ?? {}).includes(childType)
-    : isSupported(childType, parentType);
+    : (SupportedNodeTypes[parentType]?.includes(childType) ?? false);
 
 export const isOneOrMoreChildNodeTypeSupportedForNodeType = (
   childTypes: readonly string[],
   parentType: string,
-): boolean => childTypes.some((type) => isSupported(type, parentType));
+): boolean => childTypes.some((type) => SupportedNodeTypes[parentType]?.includes(type));
 
 // How a rail is drawn
 

@@ -170,8 +170,11 @@ export function getPreferredFormat({ attributes }: CmsNode): StreamFormat | null
   return SD ?? UNKNOWN ?? HD ?? null;
 }
 
+const isNode = (child: CmsNode | null): boolean => typeof child?.type === 'string';
+
+/** Without what is no node, which would cost the whole page. */
 export const getRelated = (node: CmsNode, relation: keyof Relationships): CmsNode[] =>
-  node.relationships?.[relation]?.data ?? [];
+  node.relationships?.[relation]?.data?.filter(isNode) ?? [];
 
 export const getItems = (node: CmsNode): CmsNode[] => getRelated(node, 'items');
 
@@ -179,12 +182,11 @@ export const getItems = (node: CmsNode): CmsNode[] => getRelated(node, 'items');
 
 const { GROUP, COLLECTION } = HexoConstants.NodeTypes.CATALOGUE;
 
-const isNode = (child: unknown): child is CmsNode => isRecord(child) && typeof child.type === 'string';
-const isValidCatalogueCollectionNode = (child: unknown) => isNode(child) && child.type === COLLECTION;
-const isValidCollectionAsset = (child: unknown) => isNode(child) && isRecord(child.attributes);
+const isValidCatalogueCollectionNode = (child: CmsNode | null) => child?.type === COLLECTION;
+const isValidCollectionAsset = (child: CmsNode | null) => isNode(child) && isRecord(child?.attributes);
 
 /** Also without any child left: that is a page with nothing on it. Null for a node that lacks its list of children. */
-function keepItems(node: CmsNode, isValid: (child: unknown) => boolean, kind: string): CmsNode | null {
+function keepItems(node: CmsNode, isValid: (child: CmsNode | null) => boolean, kind: string): CmsNode | null {
   try {
     const children = node.relationships?.items?.data;
     if (!Array.isArray(children) || !isRecord(node.attributes)) return null;

@@ -104,8 +104,8 @@ export type EpisodeRecord = PlayableRecord &
   Numbers<'seasonNumber' | 'episodeNumber'> & {
     episodeTitle: string;
     pdpEpisodeTitle: string;
-    /** An instant. This and the next are only in episodes still to come. */
-    offerStartTime?: number | null;
+    /** An instant. This and the next are only in episodes that have a date to come on. */
+    offerStartTime?: number;
     trackingAvailabilityInfo?: string;
   };
 

@@ -24,7 +24,7 @@ export const LinkIdentifiers = {
   WATCHLIST: 'WATCHLIST',
 } as const;
 
-/** Rails name their templates in capitals throughout; `PROMO` is how pages name theirs. */
+/** A rail that is promoted says "PROMO", in capitals, and is told by that text and not by this table. */
 export const RenderHintTemplates = {
   APPS: 'APPS',
   GRID: 'GRID',

@@ -1,4 +1,3 @@
-import { clearStorage } from '../../simulator/storage';
 import { simulateDevice } from '../../test/device';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/AsyncStorageWrapper';
 import { initialise } from '../startup/StartupService';
@@ -82,7 +81,7 @@ describe('loading', () => {
     jest.spyOn(globalThis, 'fetch').mockResolvedValueOnce(new Response(JSON.stringify(body)));
   const getCopy = () => AsyncStorageWrapper.getItem(STORAGE_KEY.QORTV_MENU_CACHE);
 
-  test('a document without a menu is refused, and the good copy serves the next start offline', async () => {
+  test('a document without a menu is refused; the good copy serves while the service fails, and offline', async () => {
     const copy = await getCopy();
     const main = { type: 'MENU/GROUP', attributes: { alias: 'MAIN' }, relationships: { items: { data: [] } } };
     answerWith({ type: 'MENU/ROOT', relationships: { items: { data: [main] } } });
@@ -90,18 +89,11 @@ describe('loading', () => {
     expect(told()).toHaveLength(1);
     expect(await getCopy()).toEqual(copy);
 
-    device.choose({ network: 'offline' });
-    await dispatch(fetchMenu());
-    expect(told()).toHaveLength(2);
-  });
-
-  test('while the service fails, the stored copy serves', async () => {
-    const copy = await getCopy();
-    clearStorage();
-    await AsyncStorageWrapper.setItem(STORAGE_KEY.QORTV_MENU_CACHE, copy);
     device.choose({ scene: ['failing'], only: '/menu' });
     await dispatch(fetchMenu());
-    expect(told()).toHaveLength(2);
+    device.choose({ network: 'offline' });
+    await dispatch(fetchMenu());
+    expect(told()).toHaveLength(3);
   });
 
   test('without a menu or a copy of one, the load fails as the request did', async () => {

@@ -10,7 +10,7 @@ const { ACCOUNT_MENU, LAST_SELECTED_MENU_INDEX, QORTV_MENU_CACHE } = STORAGE_KEY
 /** The menu, from the stored copy when the service can't be reached. Only a document that was of use is kept. */
 export async function getMenu(): Promise<MenuData> {
   let failure: unknown = new Error('There is no menu');
-  // Without a connection, the client would give the last answer of all, of use or not.
+  // Without a connection there is nothing to wait for.
   const answer = isConnected() && (await requestMenu().catch((error: unknown) => void (failure = error)));
   const menu = adaptMenu(answer || (await AsyncStorageWrapper.getItem(QORTV_MENU_CACHE)));
   if (!menu) throw failure;

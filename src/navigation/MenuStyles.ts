@@ -8,6 +8,8 @@ import { createStyles } from '../ui/styles';
 const INSET = 8;
 const RADIUS = 8;
 const LOGO_AREA = 110;
+/** Above the bar at the foot, where the list runs under it. */
+const SHADE = 24;
 
 const getSheet = createStyles(({ isIOS }, logoWidth: number, logoHeight: number) => {
   const label: TextStyle = { flexShrink: 1, color: styleVariables.$white, fontFamily: FONT_REGULAR, fontSize: 16 };
@@ -27,8 +29,8 @@ const getSheet = createStyles(({ isIOS }, logoWidth: number, logoHeight: number)
     },
     logo: { marginTop: isIOS ? 20 : 0, width: logoWidth, height: logoHeight, resizeMode: 'contain' },
     scrollViewContainer: { marginTop: isIOS ? 92 : 96, marginBottom: 50 },
-    /** The bar at the foot covers the rest. */
-    scrollViewContent: { paddingBottom: 10 },
+    /** So that the last item can be scrolled out from under the bar and its shade. */
+    scrollViewContent: { paddingBottom: 10 + SHADE },
 
     topMenuItemContainer: {
       flexDirection: 'row',
@@ -74,11 +76,12 @@ const getSheet = createStyles(({ isIOS }, logoWidth: number, logoHeight: number)
       justifyContent: 'space-between',
       backgroundColor: Colors.SECONDARY_300,
     },
+    bottomBarShade: { position: 'absolute', top: -SHADE, left: 0, right: 0, height: SHADE },
     bottomBarLeftView: { ...bottomBarView, paddingRight: 24 },
     // The label stands in line with the titles above.
     bottomBarLeftIcon: { width: 20, height: 20, marginLeft: 4, marginRight: 10, resizeMode: 'contain' },
     bottomBarLeftLabel: label,
-    bottomBarRightView: { ...bottomBarView, flexGrow: 1, justifyContent: 'flex-end' },
+    bottomBarRightView: { ...bottomBarView, marginLeft: 'auto' },
     bottomBarRightIcon: { width: 26, height: 26, marginRight: 10, resizeMode: 'contain' },
     bottomBarRightLabel: label,
     badge: { position: 'absolute', right: 6, bottom: 8 },

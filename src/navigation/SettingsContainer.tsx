@@ -1,8 +1,10 @@
 import { Image, type ImageStyle, Pressable, type TextStyle, View, type ViewStyle } from 'react-native';
+import { Colors } from '../foundation/Colors';
 import { Features, isFeatureEnabled } from '../foundation/featureToggles';
 import { OrientationWrapper } from '../host/device';
 import type { MenuSettings, SettingsItem } from '../state/menu';
 import { BadgeView } from '../ui/BadgeView';
+import { Gradient } from '../ui/Gradient';
 import { ZelText } from '../ui/ZelText';
 import type { MenuStyles } from './MenuStyles';
 
@@ -17,6 +19,7 @@ type Props = {
 export function SettingsContainer({ settings, onSettingsItemSelected, arrivingContentBadgeVisible, styles }: Props) {
   return (
     <View style={styles.bottomBarContainer}>
+      <Gradient colors={[Colors.CLEAR, Colors.SECONDARY_300]} style={styles.bottomBarShade} pointerEvents="none" />
       {/* The control that links a TV provider comes in here, while `Features.MVPD_ACCOUNT` is on. */}
       {!OrientationWrapper.isTablet() && isFeatureEnabled(Features.MY_TV) && (
         <SettingsItemView
@@ -55,7 +58,6 @@ const SettingsItemView = ({ item, onPress, containerStyle, iconStyle, labelStyle
     <ZelText
       numberOfLines={1}
       adjustsFontSizeToFit
-      minimumFontScale={0.8}
       maxFontSizeMultiplier={1.2}
       style={labelStyle}
       testID="settings_menu"

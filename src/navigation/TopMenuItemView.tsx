@@ -1,4 +1,4 @@
-import { Image, LayoutAnimation, Pressable, View } from 'react-native';
+import { Image, LayoutAnimation, Pressable, type StyleProp, type TextStyle, View } from 'react-native';
 import { Colors } from '../foundation/Colors';
 import { Features, isFeatureEnabled } from '../foundation/featureToggles';
 import type { MenuItem, SubmenuItem } from '../state/menu';
@@ -36,16 +36,9 @@ export function TopMenuItemView({ item, onPress, onSubmenuPress, styles }: Props
         {isFeatureEnabled(Features.MENU_ICONS) && (
           <Image source={icon} style={[styles.topMenuIcon, isChosen && styles.topMenuIconSelected]} />
         )}
-        <ZelText
-          numberOfLines={1}
-          adjustsFontSizeToFit
-          minimumFontScale={0.8}
-          maxFontSizeMultiplier={1.3}
-          style={[styles.topMenuText, isSelected && styles.topMenuTextSelected]}
-          testID={TEST_ID.TOP_MENU}
-        >
+        <Title style={[styles.topMenuText, isSelected && styles.topMenuTextSelected]} testID={TEST_ID.TOP_MENU}>
           {title}
-        </ZelText>
+        </Title>
         <Image
           source={Images.icon.universal.chevron}
           style={[
@@ -69,6 +62,7 @@ export function TopMenuItemView({ item, onPress, onSubmenuPress, styles }: Props
               key={submenu.identifier}
               submenu={submenu}
               selectedGround={selectedGround(item)}
+              isShown={isExpanded}
               onPress={() => onSubmenuPress(index)}
               styles={styles}
             />
@@ -82,25 +76,43 @@ export function TopMenuItemView({ item, onPress, onSubmenuPress, styles }: Props
 type SubmenuProps = {
   submenu: SubmenuItem;
   selectedGround: { backgroundColor: string };
+  isShown: boolean;
   onPress: () => void;
   styles: MenuStyles;
 };
 
-const SubMenuItemView = ({ submenu: { title, isSelected }, selectedGround, onPress, styles }: SubmenuProps) => (
+const SubMenuItemView = ({ submenu, selectedGround, isShown, onPress, styles }: SubmenuProps) => (
   <Pressable
-    style={[styles.subMenuItemContainer, isSelected && selectedGround]}
+    style={[styles.subMenuItemContainer, submenu.isSelected && selectedGround]}
     onPress={onPress}
+    // Keyboards pass over it while the section is closed.
+    tabIndex={isShown ? 0 : -1}
     accessibilityRole="button"
-    accessibilityState={{ selected: isSelected }}
+    accessibilityState={{ selected: submenu.isSelected }}
   >
-    <ZelText
-      numberOfLines={1}
-      adjustsFontSizeToFit
-      minimumFontScale={0.8}
-      style={[styles.subMenuText, isSelected && styles.subMenuTextSelected]}
-      testID={TEST_ID.SUB_MENU}
-    >
-      {title}
-    </ZelText>
+    <Title style={[styles.subMenuText, submenu.isSelected && styles.subMenuTextSelected]} testID={TEST_ID.SUB_MENU}>
+      {submenu.title}
+    </Title>
   </Pressable>
 );
+
+/** In letters. */
+const LONG_TITLE = 30;
+
+type TitleProps = { children: string | null; style: StyleProp<TextStyle>; testID: string };
+
+/** Rows have fixed heights: a title shrinks to their width. A long one, then too small to read, takes two lines. */
+function Title({ children, style, testID }: TitleProps) {
+  const isLong = (children?.length ?? 0) > LONG_TITLE;
+  return (
+    <ZelText
+      numberOfLines={isLong ? 2 : 1}
+      adjustsFontSizeToFit
+      maxFontSizeMultiplier={isLong ? 1.1 : 1.3}
+      style={[style, isLong && { fontSize: 16 }]}
+      testID={testID}
+    >
+      {children}
+    </ZelText>
+  );
+}
