@@ -10,6 +10,7 @@ const COMPILED = [
 const project = {
   preset: '@react-native/jest-preset',
   roots: ['<rootDir>/src', '<rootDir>/simulator', '<rootDir>/test'],
+  testEnvironment: '<rootDir>/test/environment.js',
   setupFiles: ['<rootDir>/test/setup.ts'],
   moduleNameMapper: {
     // The simulator's libraries, in place of those that need native code.

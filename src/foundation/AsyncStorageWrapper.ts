@@ -84,6 +84,12 @@ export class AsyncStorageService {
     await this.native.removeMany([...keys]);
   }
 
+  /** Removes all values whose keys begin with the text, but for one that is to stay. */
+  async removeByPrefix(prefix: string, keyToKeep?: string): Promise<void> {
+    const keys = await this.native.getAllKeys();
+    await this.native.removeMany(keys.filter((key) => key.startsWith(prefix) && key !== keyToKeep));
+  }
+
   clear(): Promise<void> {
     return this.native.clear();
   }
@@ -131,5 +137,6 @@ export const AsyncStorageWrapper = {
   multiGet: async (keys: readonly string[]) => storage().multiGet(keys),
   multiSet: async (pairs: readonly (readonly [key: string, value: unknown])[]) => storage().multiSet(pairs),
   multiRemove: async (keys: readonly string[]) => storage().multiRemove(keys),
+  removeByPrefix: async (prefix: string) => storage().removeByPrefix(prefix),
   clear: async () => storage().clear(),
 };

@@ -1,3 +1,4 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import { registerServices, serve } from '../../test/services';
 import { clearStorage } from '../../simulator/storage';
 import { getAllConfigValues, getConfigValue, initialise } from './ConfigService';
@@ -78,6 +79,16 @@ describe('without an answer that is a configuration', () => {
     serve(answer);
     await expect(initialise()).rejects.toEqual(failure);
     expect(getAllConfigValues()).toEqual({});
+  });
+
+  test('keeps one copy of each document, that of the newest version', async () => {
+    const outdated = 'config.json/QOR/QORTV/IOS/PROD/GB/37.0.0';
+    await AsyncStorage.setItem(outdated, '{}');
+    serve(documents);
+    await initialise();
+    await new Promise(setImmediate);
+    const versions = (await AsyncStorage.getAllKeys()).map((key) => key.replace(/\/.*\//, ' '));
+    expect(versions.sort()).toEqual(['config.json 38.0.0', 'features.json 38.0.0', 'stylesheet.json 1.3']);
   });
 
   test("never takes another environment's copy", async () => {

@@ -3,7 +3,7 @@ import { ConfigurationService, type DocumentOptions } from './ConfigurationServi
 import { ErrorConstants } from './constants/ErrorConstants';
 import { featureToggleInitialise, type SwitchTree } from './featureToggles';
 import { type HexoConfig, HexoConfigService } from './HexoConfigService';
-import { getNestedPropOrNull } from './objects';
+import { getPropertyFromObject } from './objects';
 import { ServiceLocator, ServiceTokens } from './ServiceLocator';
 import type { Stylesheet } from './StylesheetService';
 
@@ -178,7 +178,7 @@ export class ConfigService {
 
   /** Null also for false, 0 and the empty text: callers bring their own defaults. */
   getValue<Key extends string>(key: Key): ConfigValue<Key> {
-    return (getNestedPropOrNull(this.configData, [key]) || null) as ConfigValue<Key>;
+    return (getPropertyFromObject(this.configData, key) || null) as ConfigValue<Key>;
   }
 
   getAllValues = () => this.configData;
@@ -257,5 +257,6 @@ export const getConfigValue = <Key extends string>(key: Key): ConfigValue<Key> =
     ? ServiceLocator(ServiceTokens.CONFIG).getValue(key)
     : (null as ConfigValue<Key>);
 
-export const getAllConfigValues = () => ServiceLocator(ServiceTokens.CONFIG).getAllValues();
+export const getAllConfigValues = (): Configuration =>
+  ServiceLocator.has(ServiceTokens.CONFIG) ? ServiceLocator(ServiceTokens.CONFIG).getAllValues() : {};
 export const initialise = () => ServiceLocator(ServiceTokens.CONFIG).initialise();

@@ -32,20 +32,22 @@ export class ConfigurationService<Document extends object> {
 
   async getConfig(territory: string): Promise<Document> {
     const { endpoint, provider, proposition, platform, environment, version } = this.options;
-    const path = [provider, proposition, platform, environment, territory, version, this.fileName]
-      .map(encodeURIComponent)
-      .join('/');
-    const store = ServiceLocator(ServiceTokens.ASYNC_STORAGE).asFallbackStore();
+    const build = [provider, proposition, platform, environment, territory].map(encodeURIComponent).join('/');
+    const copies = `${this.fileName}/${build}/`;
+    const key = copies + version;
+    const storage = ServiceLocator(ServiceTokens.ASYNC_STORAGE);
 
     try {
-      const { body } = await ServiceLocator(ServiceTokens.REQUEST).buildGet()(`${endpoint}/${path}`);
+      const url = `${endpoint}/${build}/${encodeURIComponent(version)}/${this.fileName}`;
+      const { body } = await ServiceLocator(ServiceTokens.REQUEST).buildGet()(url);
       // The login page of a hotel's network answers 200 too.
       if (!isRecord(body)) throw new Error(`The answer is not a ${this.fileName}`);
       this.check?.(body);
-      inBackground(store.setValue(path, body));
+      // The copies of the app's earlier versions go, or every update would leave one behind.
+      inBackground(storage.setItem(key, body).then(() => storage.removeByPrefix(copies, key)));
       return body as Document;
     } catch (error) {
-      const copy = await store.getValue(path).catch(() => null);
+      const copy = await storage.getItem(key).catch(() => null);
       if (!isRecord(copy)) throw error;
       return copy as Document;
     }

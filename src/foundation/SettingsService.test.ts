@@ -1,3 +1,4 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import { registerServices } from '../../test/services';
 import { clearStorage } from '../../simulator/storage';
 import { AsyncStorageWrapper, STORAGE_KEY } from './AsyncStorageWrapper';
@@ -18,6 +19,14 @@ test('keeps a chosen server, as long as the build offers it', async () => {
   expect(await getServer()).toBeNull();
   await initialise();
   expect(await getServer()).toBe('PROD');
+});
+
+test('a full device starts all the same', async () => {
+  registerServices({ environment: 'internal', territory: 'IE' });
+  jest.spyOn(console, 'warn').mockReturnValue();
+  jest.spyOn(AsyncStorage, 'setMany').mockRejectedValueOnce(new Error('No room'));
+  await initialise();
+  expect(await getServer()).toBeNull();
 });
 
 test("is in the build's territory until another is stored", async () => {

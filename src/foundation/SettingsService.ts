@@ -1,5 +1,6 @@
 import type { Territory } from '../host/contract';
 import { AsyncStorageWrapper, STORAGE_KEY } from './AsyncStorageWrapper';
+import { logObject } from './logObject';
 import { ServiceLocator, ServiceTokens } from './ServiceLocator';
 
 type Options = {
@@ -17,13 +18,16 @@ export class SettingsService {
     this.options = options;
   }
 
-  /** Puts the default server in the place of a missing one, and of one that this build doesn't offer. */
+  /**
+   * Puts the default server in the place of a missing one, and of one that this build doesn't offer. On a device
+   * without room left that fails, but the app has to start, if only to delete downloads.
+   */
   async initialise(): Promise<void> {
     const server = (await this.getServer()) ?? this.options.defaultServer[await this.getTerritory()];
     await AsyncStorageWrapper.multiSet([
       [STORAGE_KEY.SERVER, server],
       [STORAGE_KEY.VALID_SERVERS, this.options.validServers],
-    ]);
+    ]).catch(logObject);
   }
 
   /** The build's, unless another was stored. */

@@ -14,7 +14,7 @@ export type GenerateSignature = (input: SigningInput) => Promise<string>;
 export const generateSignature: GenerateSignature = (input) => host.RNSignature.generateSignature(input);
 
 /** The part of the address that is signed: with its query in a GET request only. */
-export function signedPath(url: string, method?: string): string {
+function signedPath(url: string, method?: string): string {
   const { path = '', query = '' } = splitUrl(url) ?? {};
   return method === 'GET' && query ? `${path}?${query}` : path;
 }

@@ -3,8 +3,7 @@ import { host } from '../host/host';
 import { mergePPT as merge } from '../ott';
 import { AppConfig } from './AppConfig';
 import { getConfigValue } from './ConfigService';
-
-const isObject = (value: unknown): value is object => typeof value === 'object' && value !== null;
+import { isObject } from './objects';
 
 /** In the mock environment the configuration can name another territory than the build's. */
 const territoryInForce = () => (AppConfig.isMockEnv && getConfigValue('territory')) || AppConfig.BUILD_TERRITORY;

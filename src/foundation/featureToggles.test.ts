@@ -2,7 +2,13 @@ import { registerServices, serve } from '../../test/services';
 import { clearStorage } from '../../simulator/storage';
 import { getStore } from '../state/store';
 import { getConfigValue, initialise } from './ConfigService';
-import { EventConstants, isFeatureEnabled, type SwitchTree, toggleFeature } from './featureToggles';
+import {
+  convertFeatureTogglesIntoSortedArray,
+  EventConstants,
+  isFeatureEnabled,
+  type SwitchTree,
+  toggleFeature,
+} from './featureToggles';
 import { Preferences } from './Preferences';
 import { ServiceLocator, ServiceTokens } from './ServiceLocator';
 
@@ -34,6 +40,19 @@ test.each([
     deep: { none: null, section: { leaf: true } },
   });
   expect(isFeatureEnabled(name)).toBe(expected);
+});
+
+test('the tree can be shown in order', () => {
+  expect(convertFeatureTogglesIntoSortedArray({ b: true, a: { d: false, c: 'x' } })).toEqual([
+    {
+      key: 'a',
+      value: [
+        { key: 'c', value: 'x' },
+        { key: 'd', value: false },
+      ],
+    },
+    { key: 'b', value: true },
+  ]);
 });
 
 describe('a switch set on the device', () => {

@@ -1,4 +1,4 @@
-import { getNestedPropOrNull } from './objects';
+import { getNestedPropOrNull, keySort } from './objects';
 import { ServiceLocator, ServiceTokens } from './ServiceLocator';
 
 /** Switches by name: leaves, true or false as the document gives them, and sections of further switches. */
@@ -74,6 +74,15 @@ export function isFeatureEnabled(name: string): boolean {
   const value = getNestedPropOrNull(ServiceLocator(ServiceTokens.CONFIG).getValue('featureToggles'), name);
   return isSection(value) ? isFeatureSectionEnabled(value) : Boolean(value);
 }
+
+type SortedSwitch = { key: string; value: unknown };
+
+/** The tree as lists in the order of the names, to be shown. */
+export const convertFeatureTogglesIntoSortedArray = (tree: SwitchTree): SortedSwitch[] =>
+  Object.entries(keySort(tree)).map(([key, value]) => ({
+    key,
+    value: isSection(value) ? convertFeatureTogglesIntoSortedArray(value) : value,
+  }));
 
 export const featureToggleInitialise = (config: SwitchTree) => ({
   type: FeatureToggleActionTypes.FEATURE_TOGGLE_INITIALISE,

@@ -8,7 +8,7 @@ const FIELDS: Record<'name' | 'code' | 'status', { paths: Path[]; form: RegExp }
 const ADDRESSES: Path[] = ['requestURL', 'url', 'address', 'response.requestURL'];
 
 /** Scheme, host and path, where only steps that read as words or versions are kept; no user, query or fragment. */
-export function withoutIdentifiers(address: string): string {
+function withoutIdentifiers(address: string): string {
   const [, scheme, host, path] = /^(\w+:\/\/)?(?:[^/?#]*@)?([^/?#]*)([^?#]*)/.exec(address)!;
   const steps = path!.split('/').map((step) => (/^([a-z][a-z_.-]{0,23}|v\d+|)$/i.test(step) ? step : '*'));
   return `${scheme ?? ''}${host}${steps.join('/')}`;

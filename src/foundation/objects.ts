@@ -6,7 +6,7 @@ export type Path = Step | readonly Step[];
 export function getNestedPropOrNull<Value = unknown>(object: unknown, path: Path): Value | null {
   let value = object;
   for (const step of typeof path === 'string' ? path.split('.') : [path].flat()) {
-    if (typeof value !== 'object' || value === null || !Object.hasOwn(value, step)) return null;
+    if (!isObject(value) || !Object.hasOwn(value, step)) return null;
     value = (value as Record<Step, unknown>)[step];
   }
   return (value ?? null) as Value | null;
@@ -27,8 +27,10 @@ export const getPropertyFromObject = <Value>(table: Readonly<Record<string, Valu
 
 export const isEmpty = (record: object | null | undefined): boolean => Object.keys(record ?? {}).length === 0;
 
-export const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
+/** A record or a list. */
+export const isObject = (value: unknown): value is object => typeof value === 'object' && value !== null;
+
+export const isRecord = (value: unknown): value is Record<string, unknown> => isObject(value) && !Array.isArray(value);
 
 /** A copy with the fields in the order of their names; of the records inside it too when `deep`. */
 export function keySort<Tree extends object>(record: Tree, deep = false): Tree {

@@ -1,5 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { onHostCall } from '../../simulator/nativeModules';
+import { cacheManager, clearResponseCache } from '../ott';
 import { AsyncStorageService, AsyncStorageWrapper, ERROR_KEYS, STORAGE_KEY } from './AsyncStorageWrapper';
 import { Preferences } from './Preferences';
 import { ServiceLocator, ServiceTokens } from './ServiceLocator';
@@ -31,6 +32,13 @@ test.each<[string, () => Promise<unknown>, string]>([
   ['a key that is no text', () => service.getItem(1 as never), ERROR_KEYS.INVALID_KEY],
   ['a single key for many', () => service.multiGet('a' as never), ERROR_KEYS.INVALID_KEY_MULTI],
 ])('%s is refused', (_, operation, message) => expect(operation()).rejects.toThrow(message));
+
+test('the cached answers of a user can be removed at once, and nothing else', async () => {
+  await cacheManager({ cache: service.asFallbackStore() }).updateData('watchlist', ['mine']);
+  await service.setItem(STORAGE_KEY.LANGUAGE, 'en');
+  await clearResponseCache(AsyncStorageWrapper.removeByPrefix);
+  expect(await AsyncStorage.getAllKeys()).toEqual([STORAGE_KEY.LANGUAGE]);
+});
 
 test('without the service the promise fails', async () => {
   ServiceLocator.reset();

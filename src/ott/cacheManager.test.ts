@@ -96,6 +96,11 @@ test('one user’s lists do not reach the next, not even those that arrive after
   expect([...values.keys()]).toEqual(['language']);
 });
 
+test('without a store any options will do', async () => {
+  const caching = manager({ cache: undefined, saveToCachePolicy: null as never });
+  expect(await caching.executeRequest(send(), 'list')).toMatchObject({ data: 'answer 1' });
+});
+
 test.each<[string, object]>([
   ['When cache is passed the given saveToCachePolicy parameter is expected to be defined', { saveToCachePolicy: null }],
   ['The given saveToCachePolicy parameter is expected to be an array', { saveToCachePolicy: 200 }],

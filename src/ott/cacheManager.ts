@@ -111,8 +111,8 @@ export function cacheManager(options: CacheManagerOptions) {
         return canHelp ? { data: item.data } : { error };
       }
       const { status, body } = response;
-      if (saveToCachePolicy.includes(status)) await writeNew(cacheKey, body, askedIn);
-      else if (removeFromCachePolicy?.includes(status)) await remove(cacheKey);
+      if (cache && saveToCachePolicy.includes(status)) await writeNew(cacheKey, body, askedIn);
+      else if (cache && removeFromCachePolicy?.includes(status)) await remove(cacheKey);
       return { response, data: body };
     },
 

@@ -13,6 +13,7 @@ export {
   getErrorCode,
   getErrorMessage,
   InvalidOperationError,
+  isSuccess,
   OttError,
   type Sanitiser,
   UnhandledServiceResponseError,

@@ -62,6 +62,28 @@ test.each<[string, string, RequestOptions, object]>([
   expect(failure).toStrictEqual({ ...expected, requestURL: url });
 });
 
+test.each([
+  ['GET', 10_000],
+  ['POST', 30_000],
+])('gives up a %s after %i ms unless told otherwise', async (method, limit) => {
+  jest.useFakeTimers();
+  const fetching = jest.spyOn(globalThis, 'fetch').mockImplementation(
+    (_, options) =>
+      new Promise((_resolve, reject) => {
+        options!.signal!.onabort = () => reject(new Error('Given up'));
+      }),
+  );
+  const settled = jest.fn();
+  const answer = request(host, { method }).catch(settled);
+  await jest.advanceTimersByTimeAsync(limit - 1);
+  expect(settled).not.toHaveBeenCalled();
+  jest.advanceTimersByTime(1);
+  await answer;
+  expect(settled).toHaveBeenCalled();
+  fetching.mockRestore();
+  jest.useRealTimers();
+});
+
 test('rejects when nobody listens', async () => {
   await expect(request('http://127.0.0.1:1/')).rejects.toMatchObject({ error: { statusCode: 0 } });
 });

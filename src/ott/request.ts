@@ -34,11 +34,12 @@ export type RequestFailure = {
   requestURL: string;
 };
 
-const DEFAULT_TIMEOUT = 30_000;
+/** Milliseconds. What is only read can be asked for again, or has a copy; an order must not be given up early. */
+const PATIENCE = { reading: 10_000, writing: 30_000 };
 
 export const request: RequestFunction = async (url, options = {}) => {
   const controller = new AbortController();
-  const timer = setTimeout(() => controller.abort(), wholeTimeout(options.timeouts));
+  const timer = setTimeout(() => controller.abort(), wholeTimeout(options));
   let answer: Answer;
   try {
     const response = await fetch(url, {
@@ -82,10 +83,11 @@ export function headersToSend(headers: HeaderMap = {}): Record<string, string> {
 }
 
 /** `fetch` doesn't tell when the connection stands, so only the limit for the whole request can be kept. */
-function wholeTimeout(timeouts: RequestOptions['timeouts']): number {
+function wholeTimeout({ timeouts, method = 'GET' }: RequestOptions): number {
   // Many of these lists come from the configuration document as they are.
   const last: unknown = Array.isArray(timeouts) ? timeouts.at(-1) : timeouts;
-  return typeof last === 'number' && last > 0 ? last : DEFAULT_TIMEOUT;
+  if (typeof last === 'number' && last > 0) return last;
+  return method === 'GET' ? PATIENCE.reading : PATIENCE.writing;
 }
 
 function parseBody(text: string): unknown {

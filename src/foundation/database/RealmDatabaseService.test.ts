@@ -122,6 +122,19 @@ test('the filters and the order of the app', () => {
   expect(database.query(LeavingContentNotification)).toEqual([]);
 });
 
+test('a filter can name thousands', () => {
+  const ids = Array.from({ length: 3000 }, (_, index) => `id ${index}`);
+  database.insertArray(
+    ArrivingContentNotification,
+    [...ids, 'other'].map((contentId) => ({ contentId })),
+    true,
+  );
+  database.remove(ArrivingContentNotification, ids.map((id) => predicate`contentId != ${id}`).join(' && '));
+  expect(database.query(ArrivingContentNotification)).toHaveLength(3000);
+  database.remove(ArrivingContentNotification, ids.map((id) => predicate`contentId == ${id}`).join(' OR '));
+  expect(database.query(ArrivingContentNotification)).toEqual([]);
+});
+
 test('an identifier never becomes part of the filter', () => {
   const odd = [
     '" OR contentId != "',

@@ -13,7 +13,7 @@ const JOIN = /(&&|AND\b|\|\||OR\b)/iy;
 /** Turns a predicate (a == "x" AND b < 5) into an SQL condition over the fields, with its values apart. */
 export function compilePredicate(text: string, fields: readonly string[]) {
   const values: (string | number)[] = [];
-  let condition = '';
+  const alternatives: string[][] = [[]];
   let at = 0;
   const read = (form: RegExp): RegExpExecArray => {
     form.lastIndex = at;
@@ -27,9 +27,22 @@ export function compilePredicate(text: string, fields: readonly string[]) {
   while (true) {
     const [, field, operator, quoted, plain] = read(COMPARISON);
     if (!fields.includes(field!)) throw new Error(`Unknown field ${field} in predicate`);
-    condition += `${field} ${operator} ?`;
+    alternatives.at(-1)!.push(`${field} ${operator} ?`);
     values.push(quoted?.replace(/\\(.)/gs, '$1') ?? (plain === 'true' ? 1 : plain === 'false' ? 0 : Number(plain)));
-    if (at === text.length) return { condition, values };
-    condition += /&|AND/i.test(read(JOIN)[0]) ? ' AND ' : ' OR ';
+    if (at === text.length) break;
+    if (/\||OR/i.test(read(JOIN)[0])) alternatives.push([]);
   }
+  const condition = join(
+    alternatives.map((conditions) => join(conditions, 'AND')),
+    'OR',
+  );
+  return { condition, values };
+}
+
+/** Nested by halves, since SQLite refuses a chain of more than a thousand. */
+function join(conditions: string[], operator: 'AND' | 'OR'): string {
+  if (conditions.length === 1) return conditions[0]!;
+  const middle = conditions.length >> 1;
+  const halves = [conditions.slice(0, middle), conditions.slice(middle)];
+  return `(${halves.map((half) => join(half, operator)).join(` ${operator} `)})`;
 }
