@@ -1,21 +1,7 @@
-import type { HeaderMap } from '../ott';
+import type { Signed } from '../ott';
 import { type GenerateSignature, signatureHeader, signedHeaders } from './SignedRequestUtil';
 
 type Options = { generateSignature: GenerateSignature; validationTolleranceInSeconds: number };
-
-/** A request, or the answer to one, which has a status. */
-type Signed = {
-  client: string;
-  version: string;
-  method: string;
-  /** With its query. */
-  path: string;
-  headers: HeaderMap;
-  /** Seconds. */
-  timestamp: number;
-  status: number | null;
-  payload?: string;
-};
 
 /** Signs for the client libraries' request builder, and checks the answers' signatures by the same rules. */
 export class HmacSignatureService {

@@ -38,7 +38,7 @@ export { type LoggingService, loggingService } from './loggingService';
 export { mergePPT } from './mergePPT';
 export { OttTimeService, type TimeRecord, type TimeServiceConfig } from './OttTimeService';
 export { ottErrorConstants, ottErrorConstants as ServiceErrorCodes } from './ottErrorConstants';
-export { ottRequestBuilder, timeService } from './ottRequestBuilder';
+export { ottRequestBuilder, type Signed, timeService } from './ottRequestBuilder';
 export {
   type Answer,
   type HeaderMap,

@@ -5,13 +5,15 @@ import { type LoggingService, logSafely } from './loggingService';
 import type { Answer, HeaderMap, RequestFunction, RequestOptions } from './request';
 import { getUrlParts } from './url';
 
-type Signed = {
+/** What a signature covers: a request, or the answer to one, which has a status. */
+export type Signed = {
   client: string;
   version: string;
   method: string;
+  /** With its query. */
   path: string;
   headers: HeaderMap;
-  /** In seconds. */
+  /** Seconds. */
   timestamp: number;
   status: number | null;
   payload: string | undefined;
