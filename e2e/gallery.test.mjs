@@ -12,7 +12,7 @@ const devices = [
   { os: 'ios', device: 'phone', territory: 'GB' },
   { os: 'android', device: 'tablet', territory: 'DE' },
   { os: 'ios', device: 'tablet', territory: 'IT' },
-  { os: 'android', device: 'phone', territory: 'IE' },
+  { os: 'android', device: 'phone', territory: 'IE', texts: 'large' },
 ];
 for (const settings of devices) {
   test(`every entry of the gallery is drawn: ${Object.values(settings).join(', ')}`, async () => {

@@ -8,7 +8,7 @@ before(async () => {
 });
 after(() => simulator.close());
 
-test('in the drawer, a section opens its submenus; the host is told of each selection once', async () => {
+test('in the drawer, a section opens its submenus, for the keyboard too; the host is told of each selection once', async () => {
   const page = await simulator.openDevice({ screen: 'MenuScreen', territory: 'DE' });
   const selections = () =>
     page.evaluate(() =>
@@ -35,4 +35,12 @@ test('in the drawer, a section opens its submenus; the host is told of each sele
     ['Movies', 'Collections'],
   ]);
   assert.equal(await submenu.getAttribute('aria-selected'), 'true');
+
+  await page.getByRole('button', { name: 'Filme', exact: true }).focus();
+  const next = async () => {
+    await page.keyboard.press('Tab');
+    return page.evaluate(() => document.activeElement.textContent);
+  };
+  const focused = [await next(), await next(), await next(), await next(), await next()];
+  assert.deepEqual(focused, ['Highlights', 'Alle Filme', 'Sammlungen', 'Kids', 'Im Trend']);
 });

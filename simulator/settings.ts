@@ -5,7 +5,7 @@ export const choices = {
   os: { ios: 'iOS', android: 'Android' },
   device: { phone: 'Phone', tablet: 'Tablet' },
   orientation: { portrait: 'Portrait', landscape: 'Landscape' },
-  texts: { usual: 'Usual size', large: 'Large' },
+  texts: { usual: 'Usual', large: 'Large' },
   network: { online: 'Online', offline: 'Offline' },
   territory: { GB: 'Great Britain', IE: 'Ireland', DE: 'Germany', IT: 'Italy' } satisfies Record<Territory, string>,
   environment: { mock: 'Mock', internal: 'Internal', stage: 'Stage', production: 'Production' },

@@ -1,5 +1,5 @@
 import { type RefAttributes, useImperativeHandle, useLayoutEffect, useRef } from 'react';
-import type { TextProps, TextStyle } from 'react-native';
+import type { StyleProp, TextInputProps, TextProps, TextStyle } from 'react-native';
 import * as web from 'react-native-web';
 import { readSettings } from '../settings';
 
@@ -7,9 +7,21 @@ import { readSettings } from '../settings';
 const SCALE = readSettings(new URLSearchParams(location.search)).texts === 'large' ? 2 : 1;
 const SMALLEST_SIZE = 4;
 
+type Scaling = { allowFontScaling?: boolean; maxFontSizeMultiplier?: number | null };
+
+/** Without a size of its own, a text takes that of the text around it. */
+function scale(style: StyleProp<TextStyle>, { allowFontScaling = true, maxFontSizeMultiplier }: Scaling): TextStyle {
+  const factor = allowFontScaling ? Math.min(SCALE, maxFontSizeMultiplier || SCALE) : 1;
+  const { fontSize, lineHeight } = web.StyleSheet.flatten<TextStyle>(style) ?? {};
+  return {
+    ...(fontSize && { fontSize: fontSize * factor }),
+    ...(lineHeight && { lineHeight: lineHeight * factor }),
+  };
+}
+
 /** Texts as on a device: larger where the person has chosen so, smaller where they have to fit. */
 export function Text({
-  allowFontScaling = true,
+  allowFontScaling,
   maxFontSizeMultiplier,
   adjustsFontSizeToFit,
   style,
@@ -18,13 +30,7 @@ export function Text({
 }: TextProps & RefAttributes<HTMLElement>) {
   const element = useRef<HTMLElement>(null);
   useImperativeHandle(ref, () => element.current!);
-  const { fontSize, lineHeight } = web.StyleSheet.flatten<TextStyle>(style) ?? {};
-  const scale = allowFontScaling ? Math.min(SCALE, maxFontSizeMultiplier || SCALE) : 1;
-  // Without a size of its own, a text takes that of the text around it.
-  const scaled = {
-    ...(fontSize && { fontSize: fontSize * scale }),
-    ...(lineHeight && { lineHeight: lineHeight * scale }),
-  };
+  const scaled = scale(style, { allowFontScaling, maxFontSizeMultiplier });
 
   useLayoutEffect(() => {
     const text = element.current;
@@ -38,3 +44,7 @@ export function Text({
 
   return <web.Text {...props} ref={element as never} style={[style, scaled]} />;
 }
+
+export const TextInput = ({ allowFontScaling, maxFontSizeMultiplier, style, ...props }: TextInputProps) => (
+  <web.TextInput {...props} style={[style, scale(style, { allowFontScaling, maxFontSizeMultiplier })]} />
+);

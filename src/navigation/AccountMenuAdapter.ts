@@ -1,7 +1,7 @@
 import { AccountMenuAdapterConstants, getHelpViewType, getViewType, type ViewType } from '../catalogue/viewTypes';
 import { getConfigValue } from '../foundation/ConfigService';
 import { getHexoConfig } from '../foundation/HexoConfigService';
-import { getNestedPropOrNull } from '../foundation/objects';
+import { getNestedArray, getNestedPropOrNull, isRecord } from '../foundation/objects';
 import { DeviceInfoWrapper } from '../host/device';
 import { isAndroid } from '../host/platform';
 import type { AccountMenuItem, AccountSubmenuItem } from '../state/menu';
@@ -65,8 +65,9 @@ type HelpArticle = { title?: string | null; description?: string | null };
 
 /** The articles of a help widget; null when it has none that can be read. */
 export function adaptHelpMenu(data: unknown) {
-  const articles = ['helpArticles', 'help.list'].map((path) => getNestedPropOrNull<HelpArticle[]>(data, path));
-  const readable = (articles[0] ?? articles[1] ?? [])
+  const path = getNestedPropOrNull(data, 'helpArticles') ? 'helpArticles' : 'help.list';
+  const readable = getNestedArray<HelpArticle>(data, path)
+    .filter(isRecord)
     .filter(({ title, description }) => title && description)
     .map(({ title, description }) => ({ title, description, type: getHelpViewType() }));
   return readable.length ? readable : null;

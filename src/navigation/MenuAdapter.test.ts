@@ -105,6 +105,8 @@ test('My Account has its entries with their pages, and the version', () => {
 
 test('help articles need a title and a description', () => {
   const article = { title: 'Casting', description: 'How to cast' };
-  expect(adaptHelpMenu({ help: { list: [{ title: 'Casting' }, article] } })).toEqual([{ ...article, type: 'Detail' }]);
+  expect(adaptHelpMenu({ help: { list: [null, { title: 'Casting' }, article] } })).toEqual([
+    { ...article, type: 'Detail' },
+  ]);
   expect(adaptHelpMenu({ helpArticles: [{ title: 'Casting' }] })).toBeNull();
 });

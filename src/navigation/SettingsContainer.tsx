@@ -54,6 +54,7 @@ type ItemProps = {
 
 const SettingsItemView = ({ item, onPress, containerStyle, iconStyle, labelStyle, badgeStyle }: ItemProps) => (
   <Pressable style={containerStyle} hitSlop={16} onPress={() => onPress(item)} accessibilityRole="button">
+    {/* My TV has none: its place stays empty, and the label in line with the titles above. */}
     {isFeatureEnabled(Features.MENU_ICONS) && <Image source={item.image} style={iconStyle} />}
     <ZelText
       numberOfLines={1}

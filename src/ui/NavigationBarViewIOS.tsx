@@ -48,6 +48,7 @@ function BarButton({ side, title, onPress }: { side: Side; title?: string; onPre
       <ZelText
         numberOfLines={1}
         adjustsFontSizeToFit
+        maxFontSizeMultiplier={1.2}
         style={styles[`${side}Text`]}
         testID={`navigation_bar_${side}_button`}
       >
@@ -62,7 +63,13 @@ export function NavigationBarViewIOS(props: Props) {
   return (
     <View style={[styles.bar, { backgroundColor: props.backgroundColor }]}>
       <BarButton side="left" title={props.leftButtonTitle} onPress={props.onLeftButtonPress} />
-      <ZelText numberOfLines={1} accessibilityRole="header" style={styles.title}>
+      <ZelText
+        numberOfLines={2}
+        adjustsFontSizeToFit
+        maxFontSizeMultiplier={1.2}
+        accessibilityRole="header"
+        style={styles.title}
+      >
         {props.title}
       </ZelText>
       <BarButton side="right" title={props.rightButtonTitle} onPress={props.onRightButtonPress} />

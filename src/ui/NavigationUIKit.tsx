@@ -10,7 +10,7 @@ type Props = { onPress?: () => void; title?: string };
 
 const getStyles = createStyles(({ isIOS }) => ({
   back: { flex: 1, justifyContent: 'center' },
-  icon: isIOS ? {} : { width: 20, resizeMode: 'contain' },
+  icon: { width: 20, height: 20, resizeMode: 'contain' },
   text: { color: Colors.WHITE, fontFamily: FONT_REGULAR, fontSize: 15 },
   item: { justifyContent: 'center', paddingRight: isIOS ? 10 : 25 },
 }));

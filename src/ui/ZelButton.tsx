@@ -61,7 +61,7 @@ export const ZelButton = AccessibilityComponent(function ZelButtonBase({
         <ZelText
           numberOfLines={2}
           adjustsFontSizeToFit
-          maxFontSizeMultiplier={1.2}
+          maxFontSizeMultiplier={1.1}
           {...textProps}
           style={[styles.message, messageStyle, { fontFamily: fontStyle }]}
         >

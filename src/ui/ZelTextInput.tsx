@@ -1,6 +1,6 @@
 import { TextInput, type TextInputProps } from 'react-native';
 import { AccessibilityComponent } from './AccessibilityComponent';
-import { FONT_REGULAR } from './fonts';
+import { FONT_REGULAR, LARGEST_TEXT_SCALE } from './fonts';
 import { createStyles } from './styles';
 
 const getStyles = createStyles(() => ({ input: { fontFamily: FONT_REGULAR } }));
@@ -9,5 +9,5 @@ export const ZelTextInput = AccessibilityComponent(function ZelTextInput({
   style,
   ...props
 }: TextInputProps & React.RefAttributes<TextInput>) {
-  return <TextInput {...props} style={[getStyles().input, style]} />;
+  return <TextInput maxFontSizeMultiplier={LARGEST_TEXT_SCALE} {...props} style={[getStyles().input, style]} />;
 });

@@ -23,3 +23,6 @@ export function selectFont(
 export const FONT_LIGHT = selectFont(LightFont);
 export const FONT_REGULAR = selectFont(RegularFont);
 export const FONT_BOLD = selectFont(BoldFont);
+
+/** How much a person's own setting may enlarge a text. Rows, buttons and fields have fixed heights, which would cut it. */
+export const LARGEST_TEXT_SCALE = 1.5;
