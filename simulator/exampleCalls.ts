@@ -28,6 +28,9 @@ export function exampleCalls(origin: string): Record<string, unknown[]> {
 
     getKidsRails: [],
     getContentForKidsDetails: [node('otto-and-the-tide'), 'CATALOGUE/SERIES', false],
+
+    getShortformVideoPlayoutDetails: ['quiet-orbit-teaser-sd'],
+    updateSelectedMenuOnDeepLink: [{ sectionNavigation: 'SPORTS', isWatchLive: true }],
   };
   return Object.fromEntries(
     Object.entries(calls).map(([method, values]) => [`JSDispatcherModule.${method}`, ['request-1', ...values]]),

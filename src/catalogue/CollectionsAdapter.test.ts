@@ -53,6 +53,14 @@ test('an empty playlist keeps its place, and lends no pictures to the one around
   expect(adaptPlaylist(empty)).toBeNull();
 });
 
+test('a title that can not be read costs the rail only that title', () => {
+  const warn = jest.spyOn(console, 'warn').mockReturnValue();
+  const broken = node('ASSET/PROGRAMME', { genres: 'Drama' as never });
+  expect(adaptCollections(rail({}, broken, node('ASSET/EPISODE')))).toMatchObject([{ type: 'ASSET/EPISODE' }]);
+  expect(adaptCollections(rail({}, broken))).toBeNull();
+  expect(warn).toHaveBeenCalledTimes(2);
+});
+
 test('trending rails, with null for one that has nothing to show', () => {
   const group = node('CATALOGUE/GROUP', {}, [
     node('CATALOGUE/LINK'),

@@ -1,4 +1,5 @@
 import { HexoConstants } from '../foundation/constants/CatalogueConstants';
+import { adaptEach } from './adaptEach';
 import {
   constructSeriesEndpoint,
   constructShortDescription,
@@ -88,7 +89,8 @@ export function adaptCollections(collection: CmsNode, page: PageContext = pageCo
   const children = getItems(collection).filter(
     (child) => isPlaylist(child) || isChildNodeTypeSupportedForNodeType(child.type, collection.type),
   );
-  return children.length ? children.map((child) => adaptRailItem(child, rail, page)) : null;
+  const items = adaptEach(children, (child) => adaptRailItem(child, rail, page));
+  return items.length ? items : null;
 }
 
 /** Null for a playlist without items. Its pictures are those of its first item that is one. */

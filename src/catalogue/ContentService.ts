@@ -4,6 +4,7 @@ import { logObject } from '../foundation/logObject';
 import { UserCredentialsStorage } from '../foundation/UserCredentialsStorage';
 import { isIOS } from '../host/platform';
 import { getLabel } from '../labels/getLabel';
+import { adaptEach } from './adaptEach';
 import { adaptCategoryItems, adaptNode, type NodeRecord } from './AdapterDispatcher';
 import { adaptBingeWatchingCollection } from './BingeWatchingAdapter';
 import { adaptCategories, adaptCategory } from './CategoriesAdapter';
@@ -121,7 +122,7 @@ export async function getPersonalisedRecsAssets(
   try {
     const { assets, defaultProfile } = await myTvData.getPersonalisedRecs(sectionNavigation, forceRefresh);
     const page = pageContext();
-    const records = (assets ?? []).map((asset) => adaptAsset(asset, {}, page));
+    const records = adaptEach(assets ?? [], (asset) => adaptAsset(asset, {}, page));
     return records.length && !defaultProfile ? await addIsAssetInTheWatchlistFlag(records) : [{ coldProfile: true }];
   } catch (failure) {
     const errorDetail = getLabel('grid.error.recommendations.api_error');

@@ -1,4 +1,5 @@
 import { HexoConstants } from '../foundation/constants/CatalogueConstants';
+import { adaptEach } from './adaptEach';
 import {
   constructSeriesEndpoint,
   getChannelLogoImages,
@@ -62,8 +63,9 @@ export function adaptNextAvailableEpisode(season: CmsNode, page?: PageContext): 
 }
 
 /** A season's episodes by their numbers. */
-export const adaptEpisodes = (season: CmsNode, page: PageContext = pageContext()): EpisodeRecord[] =>
-  getItems(season)
-    .filter(({ type }) => type === HexoConstants.NodeTypes.ASSET.EPISODE)
-    .map((episode) => adaptEpisode(episode, page))
-    .sort((a, b) => (a.episodeNumber ?? 0) - (b.episodeNumber ?? 0));
+export function adaptEpisodes(season: CmsNode, page: PageContext = pageContext()): EpisodeRecord[] {
+  const episodes = getItems(season).filter(({ type }) => type === HexoConstants.NodeTypes.ASSET.EPISODE);
+  return adaptEach(episodes, (episode) => adaptEpisode(episode, page)).sort(
+    (a, b) => (a.episodeNumber ?? 0) - (b.episodeNumber ?? 0),
+  );
+}

@@ -1,4 +1,5 @@
 import { HexoConstants } from '../foundation/constants/CatalogueConstants';
+import { adaptEach } from './adaptEach';
 import { adaptAsset, adaptCollections } from './CollectionsAdapter';
 import type { CmsNode } from './nodes';
 import { pageContext } from './PageContext';
@@ -36,7 +37,7 @@ export function kidsCategoriesAdapter(categories: readonly CmsNode[], favourites
     const { attributes } = category;
     const items =
       attributes?.collectionId === Kids.FAVOURITES_ID
-        ? favourites.map((favourite) => adaptAsset(favourite, {}, page))
+        ? adaptEach(favourites, (favourite) => adaptAsset(favourite, {}, page))
         : (adaptCollections(category, page) ?? []);
     if (items.length === 0 && attributes?.collectionId !== Kids.COLLECTION_ID) return [];
     return {

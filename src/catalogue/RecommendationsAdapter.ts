@@ -1,3 +1,4 @@
+import { adaptEach } from './adaptEach';
 import { getChannelLogoImages, getCountAsString, getImages } from './AdapterUtils';
 import { commonFields, contentFields, creditFields, detailFields } from './fields';
 import { type CmsNode, getPreferredFormat, getRelated } from './nodes';
@@ -25,6 +26,6 @@ function adaptRecommendation(node: CmsNode, page: PageContext): RecommendationRe
 
 /** The titles recommended with a title, without those that the host couldn't open. */
 export const adaptRecommendations = (node: CmsNode, page: PageContext = pageContext()): RecommendationRecord[] =>
-  getRelated(node, 'recs')
-    .map((title) => adaptRecommendation(title, page))
-    .filter(({ endpoint, sectionNavigation, title }) => endpoint && sectionNavigation && title);
+  adaptEach(getRelated(node, 'recs'), (title) => adaptRecommendation(title, page)).filter(
+    ({ endpoint, sectionNavigation, title }) => endpoint && sectionNavigation && title,
+  );

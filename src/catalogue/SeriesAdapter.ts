@@ -1,4 +1,5 @@
 import { HexoConstants } from '../foundation/constants/CatalogueConstants';
+import { adaptEach } from './adaptEach';
 import {
   constructEndpoint,
   filterCertificate,
@@ -32,12 +33,14 @@ function adaptSeason(season: CmsNode, page: PageContext): SeasonRecord {
 }
 
 /** Those on offer and those to come, by their numbers, without those that have nothing to show. */
-export const adaptSeasons = (series: CmsNode, page: PageContext = pageContext()): SeasonRecord[] =>
-  [...getItems(series), ...getRelated(series, 'next_items')]
-    .filter(({ type }) => type === HexoConstants.NodeTypes.CATALOGUE.SEASON)
-    .map((season) => adaptSeason(season, page))
+export function adaptSeasons(series: CmsNode, page: PageContext = pageContext()): SeasonRecord[] {
+  const seasons = [...getItems(series), ...getRelated(series, 'next_items')].filter(
+    ({ type }) => type === HexoConstants.NodeTypes.CATALOGUE.SEASON,
+  );
+  return adaptEach(seasons, (season) => adaptSeason(season, page))
     .filter(({ episodes, nextAvailableEpisode }) => episodes.length > 0 || nextAvailableEpisode)
     .sort((a, b) => (a.seasonNumber ?? 0) - (b.seasonNumber ?? 0));
+}
 
 export function adaptSeries(node: CmsNode, page: PageContext = pageContext()): SeriesRecord {
   const attributes = node.attributes ?? {};

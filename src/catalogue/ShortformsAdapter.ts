@@ -1,3 +1,4 @@
+import { adaptEach } from './adaptEach';
 import { getChannelLogoImages, getCountAsString, getImages, getShortformVideoTypes } from './AdapterUtils';
 import { commonFields, contentFields } from './fields';
 import { type CmsNode, getRelated } from './nodes';
@@ -27,6 +28,6 @@ export function adaptShortform(node: CmsNode, page: PageContext = pageContext())
 
 /** The short videos that belong to a title, without those that the host couldn't open. */
 export const adaptShortforms = (node: CmsNode, page: PageContext = pageContext()): ShortformRecord[] =>
-  getRelated(node, 'shortforms')
-    .map((video) => adaptShortform(video, page))
-    .filter(({ endpoint, title }) => endpoint && title);
+  adaptEach(getRelated(node, 'shortforms'), (video) => adaptShortform(video, page)).filter(
+    ({ endpoint, title }) => endpoint && title,
+  );

@@ -39,16 +39,16 @@ test.each<[string, Settings['territory'], (key: string) => Promise<unknown>, str
   expect(fetch.mock.calls.map(([url]) => url)).toEqual([address]);
 });
 
-test('a link without a key asks for no channel at all', async () => {
+test.each(['/../nodes', null])('a link with the key %p asks for no channel at all', async (key) => {
   const fetch = await start();
-  await expect(getWatchLiveForServiceKey('/../nodes')).rejects.toHaveProperty('message');
+  await expect(getWatchLiveForServiceKey(key)).rejects.toHaveProperty('message');
   expect(fetch).not.toHaveBeenCalled();
 });
 
-test('a channel whose programmes fail is listed, but not among what is on now', async () => {
+test('a channel whose programmes fail is listed, but not among what is on now; no channel is not', async () => {
   const now = { title: 'Tamar v Solway', startTimeEpoch: NOW - 60, durationInSeconds: 3600 };
   await start({
-    'section=SPORTS&represent=(now,next)': [channel(1), channel(2, { channelName: 'Arena' }), channel(3)],
+    'section=SPORTS&represent=(now,next)': [null, channel(1), channel(2, { channelName: 'Arena' }), channel(3)],
     'now/2': { nowNext: [{ now, next: { title: 'Arena Talk' } }] },
     'now/3': { errors: [] },
   });
@@ -127,8 +127,8 @@ describe('guide', () => {
     expect(guide[2]).toMatchObject({ serviceKey: '4001', classification: 'SPORTS' });
   });
 
-  test('does without events of tomorrow', async () => {
-    await start({ '20260328': day(event('now', 0)), '20260329': { schedule: [] } });
+  test('does without events of tomorrow, and with gaps', async () => {
+    await start({ '20260328': { schedule: [{ events: [null, event('now', 0)] }] }, '20260329': { schedule: [] } });
     expect(await getGuide()).toHaveLength(1);
   });
 

@@ -6,6 +6,7 @@ import { getLanguageSync } from '../foundation/LanguageService';
 import { logObject } from '../foundation/logObject';
 import { requestWrapper } from '../foundation/RequestWrapperService';
 import { TerritoryUtils } from '../foundation/TerritoryUtils';
+import { adaptEach } from './adaptEach';
 import { getChannelLogoImages, getChannelLogoUrl, getStringFromNumber } from './AdapterUtils';
 import { noDataError } from './errors';
 import { requestNode } from './HexoService';
@@ -58,7 +59,7 @@ async function fetchChannels(selector: string): Promise<ChannelRecord[]> {
     const { HEXO_CHANNELS_URL, HEXO_CHANNELS_PARAMS } = getHexoConfig();
     const parameters = Object.entries(HEXO_CHANNELS_PARAMS ?? {}).map(([name, value]) => `&${name}=${value}`);
     const nodes: unknown = await requestNode(`${HEXO_CHANNELS_URL}?${selector}${parameters.join('')}`);
-    return (nodes as CmsNode[]).map(adaptChannel);
+    return adaptEach(nodes as CmsNode[], adaptChannel);
   } catch (error) {
     logObject(error);
     return [];
@@ -121,8 +122,8 @@ export const getWatchLiveForClassification = async (classification: string): Pro
   getWatchLiveOfChannels(await fetchChannels(`classification=[${classification}]`));
 
 /** The key can come from a link, which anybody may have written: what follows the key itself is dropped. */
-export async function getWatchLiveForServiceKey(serviceKey: string): Promise<WatchLiveRecord[]> {
-  const [key] = /^[\w-]*/.exec(serviceKey)!;
+export async function getWatchLiveForServiceKey(serviceKey?: string | null): Promise<WatchLiveRecord[]> {
+  const [key] = /^[\w-]*/.exec(serviceKey ?? '')!;
   return getWatchLiveOfChannels(key ? await fetchChannels(`serviceKey=${encodeURIComponent(key)}`) : []);
 }
 
@@ -154,7 +155,7 @@ export const getWatchLiveNowListingsForRails = async (sectionNavigation: string,
 // Guide
 
 /** What the schedule's address gives for one day. */
-type DaySchedule = { schedule?: { serviceKey?: string; events?: LiveEventRecord[] }[] };
+type DaySchedule = { schedule?: { serviceKey?: string; events?: (LiveEventRecord | null)[] }[] };
 
 /** An empty guide is refused without a reason. */
 const NO_EVENTS: unknown = undefined;
@@ -172,6 +173,7 @@ export async function getGuideForChannel(scheduleUrl: string, classification: st
   const listed = new Set<unknown>();
   const events = days
     .flatMap((day) => day?.schedule?.[0]?.events ?? [])
+    .filter((event) => event !== null)
     .filter((event) => isEventInTheFollowing24Hours(event) && !listed.has(event.eventId) && listed.add(event.eventId));
   if (events.length === 0) throw NO_EVENTS;
   return events.map((event) => adaptLiveAsset(event, serviceKey, classification, now));

@@ -173,8 +173,10 @@ export function getPreferredFormat({ attributes }: CmsNode): StreamFormat | null
 const isNode = (child: CmsNode | null): boolean => typeof child?.type === 'string';
 
 /** Without what is no node, which would cost the whole page. */
-export const getRelated = (node: CmsNode, relation: keyof Relationships): CmsNode[] =>
-  node.relationships?.[relation]?.data?.filter(isNode) ?? [];
+export function getRelated(node: CmsNode, relation: keyof Relationships): CmsNode[] {
+  const nodes = node.relationships?.[relation]?.data;
+  return Array.isArray(nodes) ? nodes.filter(isNode) : [];
+}
 
 export const getItems = (node: CmsNode): CmsNode[] => getRelated(node, 'items');
 

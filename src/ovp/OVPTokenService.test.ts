@@ -153,6 +153,21 @@ test("a late answer never puts one user's token in another's place", async () =>
   expect(cache.get('zelKPZ')).toBe('of Bo');
 });
 
+test("one user's call is not repeated for the next", async () => {
+  let signedIn = 'Ann';
+  const { service, cache } = createService({
+    getAuthenticationMethod: async () => ({ token: signedIn, scheme: 'OAUTH' }),
+  });
+  const send = jest.fn(async () => {
+    signedIn = 'Bo';
+    cache.set('zelKPZ', 'of Bo');
+    return { status: 401, headers: {}, body: { errorCode: 'OVP_00006' }, requestURL: '' };
+  });
+  await expect(service.tokenize(send)()).rejects.toMatchObject({ name: 'KPZTokenMissingError' });
+  expect(send).toHaveBeenCalledTimes(1);
+  expect(cache.get('zelKPZ')).toBe('of Bo');
+});
+
 test('a failed request that tells of a refused token is repeated too, with its arguments', async () => {
   const { service } = createService();
   const refusal: unknown = { error: { statusCode: 400 }, responseText: { errorCode: 'COM_00002' } };

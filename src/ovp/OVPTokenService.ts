@@ -91,9 +91,13 @@ function createTokenService(options: TokenServiceOptions, dependencies: TokenSer
     if (!isSuccess(answer.status) || typeof userToken !== 'string' || !userToken) {
       throw new UserTokenRefusedError(answer);
     }
-    const { token: currentToken } = await getAuthenticationMethod();
-    if (currentToken !== method.token) throw new KPZTokenMissingError('The user has signed out meanwhile');
+    await checkThatStillSignedIn(method.token);
     return storeToken(userToken);
+  }
+
+  async function checkThatStillSignedIn(signIn: string | null | undefined): Promise<void> {
+    const { token } = await getAuthenticationMethod();
+    if (token !== signIn) throw new KPZTokenMissingError('The user has signed out meanwhile');
   }
 
   function sendTokenRequest(method: AuthenticationMethod, personaId?: string | null, deviceId?: string) {
@@ -181,11 +185,14 @@ function createTokenService(options: TokenServiceOptions, dependencies: TokenSer
     tokenize:
       <Args extends unknown[]>(send: TokenizedRequest<Args>) =>
       async (...args: Args): Promise<Answer> => {
+        const { token: signIn } = await getAuthenticationMethod();
         try {
           return await attempt(send, args);
         } catch (error) {
           if (!(error instanceof KPZTokenExpiredError || error instanceof KPZTokenInvalidError)) throw error;
         }
+        // One user's order or PIN must not be sent again for the next.
+        await checkThatStillSignedIn(signIn);
         await clearTokenAndRequestNewOne();
         return attempt(send, args);
       },

@@ -185,4 +185,4 @@ export function schedule(view: View, channel: Channel, day: string) {
 
 /** Also under its key in high definition. */
 export const channelOf = (serviceKey: string): Channel | undefined =>
-  channels.find((channel) => [channel.serviceKey, channel.hdKey].map(String).includes(serviceKey));
+  channels.find((channel) => [channel.serviceKey, channel.hdKey].includes(Number(serviceKey)));
