@@ -47,3 +47,18 @@ test('the console sends a message over the push channel', async () => {
     await page.waitForTimeout(50);
   }
 });
+
+for (const os of ['ios', 'android']) {
+  test(`on ${os}, headers that a tester adds start the app again, and go out with its requests`, async () => {
+    const page = await simulator.openDevice({ os, screen: 'MenuScreen' });
+    await page.getByTestId('request_headers_open_modal').click();
+    await page.getByTestId('request_headers_name_input').fill('X-Scenario');
+    await page.getByTestId('request_headers_value_input').fill('late-kick-off');
+    await page.getByTestId('request_headers_add_button').click();
+    await page.getByTestId('request_headers_close_modal').click();
+    await page.waitForFunction(() => window.device.calls.filter(({ method }) => method === 'launchApp').length === 2);
+    const headers = await page.evaluate(() => window.device.requests.at(-1).headers);
+    assert.equal(headers['x-scenario'], 'late-kick-off');
+    await page.getByText('Home', { exact: true }).waitFor();
+  });
+}

@@ -1,7 +1,8 @@
 const ReactNativeEnvironment = require('@react-native/jest-preset/jest/react-native-env');
 
-// A worker with nothing left to do ends at once. By itself Node hands its memory back page by page first. After tests
-// that run the whole app this takes longer than the half second that jest allows, and jest reports a leak.
+// A worker with nothing left to do ends at once. By itself Node first hands its memory back page by page, which takes
+// longer than the half second that jest allows: it would report a leak after every run. The system's own clearing up
+// takes half of that, so that only an overloaded machine still sees the report.
 process.once('beforeExit', () => process.exit());
 
 module.exports = ReactNativeEnvironment;

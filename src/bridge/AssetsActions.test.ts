@@ -8,7 +8,6 @@ import { JSReduxModule } from './JSReduxModule';
 
 simulateDevice();
 beforeEach(async () => {
-  jest.spyOn(console, 'warn').mockReturnValue();
   await initialise();
 });
 

@@ -18,7 +18,6 @@ async function tilesOf(id: string): Promise<Tile[]> {
 }
 
 test('tiles say whether the title is in the watchlist of the signed-in user', async () => {
-  jest.spyOn(console, 'warn').mockReturnValue();
   await initialise();
   const [first] = await tilesOf('slow-evenings');
   const getWatchlist = jest

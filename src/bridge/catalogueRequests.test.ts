@@ -5,7 +5,6 @@ import { JSDispatcherModule } from './JSDispatcherModule';
 const device = simulateDevice();
 let started: Promise<void> | undefined;
 beforeEach(() => {
-  jest.spyOn(console, 'warn').mockReturnValue();
   return (started ??= initialise());
 });
 

@@ -10,7 +10,6 @@ import { JSDispatcherModule } from './JSDispatcherModule';
 
 const device = simulateDevice();
 beforeEach(async () => {
-  jest.spyOn(console, 'warn').mockReturnValue();
   await initialise();
 });
 

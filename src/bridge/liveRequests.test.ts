@@ -4,7 +4,6 @@ import { initialise } from '../startup/StartupService';
 import { JSDispatcherModule } from './JSDispatcherModule';
 
 const device = simulateDevice();
-beforeAll(() => void jest.spyOn(console, 'warn').mockReturnValue());
 
 test('every request for live channels is answered', async () => {
   await initialise();

@@ -6,7 +6,6 @@ import { JSMenuCommunicator } from './JSMenuCommunicator';
 
 const device = simulateDevice();
 beforeEach(async () => {
-  jest.spyOn(console, 'warn').mockReturnValue();
   await initialise();
   device.calls.length = 0;
 });

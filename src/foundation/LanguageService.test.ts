@@ -21,7 +21,6 @@ const language = async () => [
 ];
 
 beforeEach(async () => {
-  jest.spyOn(console, 'warn').mockReturnValue();
   await AsyncStorage.clear();
 });
 

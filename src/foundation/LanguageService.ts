@@ -2,7 +2,7 @@ import { AsyncStorageWrapper, STORAGE_KEY } from './AsyncStorageWrapper';
 import { ConfigConstants } from './ConfigConstants';
 import { ottHeaders } from './HeadersUtil';
 import { getHexoConfig } from './HexoConfigService';
-import { logObject } from './logObject';
+import { inBackground, logObject } from './logObject';
 import { isRecord } from './objects';
 import { Preferences } from './Preferences';
 import { requestWrapper } from './RequestWrapperService';
@@ -19,17 +19,13 @@ export class LanguageService {
     this.options = options;
   }
 
-  /** Chooses the language once for good: the server's default, at the first start that can ask for it. */
+  /** Chooses the language once for good: the server's default, at the first start that can ask for it and keep it. */
   async initialise(): Promise<void> {
     if (!this.options.isMockEnv && (await this.getLanguage())) return;
     const language = await this.askForDefault();
-    if (language) {
-      await this.setLanguage(language);
-    } else {
-      // Not stored, so that the next start asks again.
-      this.currentLanguage = this.options.defaultLanguage;
-      this.tellHost(this.currentLanguage);
-    }
+    if (language) inBackground(AsyncStorageWrapper.setItem(STORAGE_KEY.LANGUAGE, language));
+    this.currentLanguage = language ?? this.options.defaultLanguage;
+    this.tellHost(this.currentLanguage);
   }
 
   async getValidLanguages(): Promise<string[]> {

@@ -6,7 +6,6 @@ import { getEpochTimeMS, initialise } from './TimeService';
 const answer = (epoch: unknown) => ({ timestamp: { epoch, timezone: '', iso: '' }, geoip: { 'country-code': 'GB' } });
 
 test("the service's clock corrects the device's, also after a second start-up, until a newer answer", async () => {
-  jest.spyOn(console, 'warn').mockReturnValue();
   jest.useFakeTimers({ now: 1_700_000_120_400 });
   ServiceLocator.reset();
   expect(getCurrentEpoch()).toBe(1_700_000_120);

@@ -36,7 +36,6 @@ test('a failure that counts as nothing', async () => {
 });
 
 test('the event hub reaches every listener of a topic until it leaves', () => {
-  jest.spyOn(console, 'warn').mockImplementation();
   const hub = new EventHubService();
   const listener = jest.fn();
   hub.subscribe('toggled', () => {

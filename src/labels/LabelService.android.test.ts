@@ -28,7 +28,6 @@ test('a host that can not store them does not stop the start', async () => {
   jest.spyOn(nativeModules.RNLabeling, 'writeToRealm').mockImplementationOnce(() => {
     throw new Error('database closed');
   });
-  jest.spyOn(console, 'warn').mockImplementation(() => undefined);
   await start();
   expect(getLabel('alert.try_again')).toBe('Try again');
 });

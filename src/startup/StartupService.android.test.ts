@@ -19,7 +19,6 @@ test('changed test headers count at once, and the host is asked to draw its scre
 });
 
 test('a start that waits for changed test headers goes its own way when these fail', async () => {
-  jest.spyOn(console, 'warn').mockReturnValue();
   device.choose({ scene: ['failing'], only: 'config.json' });
   const changed = expect(testReinitialise()).rejects.toBeTruthy();
   const started = initialise();

@@ -1,5 +1,7 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import { Alert, DeviceEventEmitter } from 'react-native';
 import { simulateDevice } from '../../test/device';
+import { RealmDatabaseService } from '../foundation/database/RealmDatabaseService';
 import { Preferences } from '../foundation/Preferences';
 import { UserCredentialsStorage } from '../foundation/UserCredentialsStorage';
 import { getStore } from '../state/store';
@@ -9,7 +11,6 @@ const device = simulateDevice();
 const alert = jest.spyOn(Alert, 'alert');
 beforeEach(() => {
   alert.mockClear();
-  jest.spyOn(console, 'warn').mockReturnValue();
 });
 
 const launches = () => device.callsOf('RNInitialisation.launchApp');
@@ -49,6 +50,18 @@ test.each(['config.json', 'features.json', 'stylesheet.json', 'v3/menu'])(
 test.each(['languages', 'labels'])('the app launches without the %s of the service', async (only) => {
   device.choose({ scene: ['failing'], only });
   await initialise();
+  expect([launches().length, alert.mock.calls.length]).toEqual([1, 0]);
+});
+
+test('a device without room left starts all the same, also for the first time', async () => {
+  const noRoom = new Error('No room');
+  jest.spyOn(RealmDatabaseService, 'initialise').mockImplementationOnce(() => {
+    throw noRoom;
+  });
+  const writing = [jest.spyOn(AsyncStorage, 'setItem'), jest.spyOn(AsyncStorage, 'setMany')];
+  for (const write of writing) write.mockRejectedValue(noRoom);
+  await initialise();
+  for (const write of writing) write.mockRestore();
   expect([launches().length, alert.mock.calls.length]).toEqual([1, 0]);
 });
 

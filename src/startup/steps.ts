@@ -6,7 +6,7 @@ import { RealmDatabaseService } from '../foundation/database/RealmDatabaseServic
 import { Features, isFeatureEnabled } from '../foundation/featureToggles';
 import { InitialisationModule } from '../foundation/InitialisationModule';
 import { initialise as initialiseLanguage } from '../foundation/LanguageService';
-import { inBackground } from '../foundation/logObject';
+import { inBackground, logObject } from '../foundation/logObject';
 import { isConnected, networkStateListener, setInitialNetworkState, setNetworkState } from '../foundation/NetworkUtil';
 import { Preferences } from '../foundation/Preferences';
 import { ServiceLocator } from '../foundation/ServiceLocator';
@@ -50,6 +50,15 @@ function registerServices(): void {
   }
 }
 
+/** Where there is no room left for the tables, the app has to start all the same, if only to delete downloads. */
+function openDatabase(): void {
+  try {
+    RealmDatabaseService.initialise();
+  } catch (error) {
+    logObject(error);
+  }
+}
+
 /** Without a connection the app is of use only to somebody who can have downloads. */
 function refuseUselessOfflineStart(): void {
   if (!isConnected() && !(isUserSignedIn && isFeatureEnabled(Features.DOWNLOADS))) throw new Error('Offline');
@@ -75,7 +84,7 @@ export const startupSteps: readonly StepGroup[] = [
   { name: 'screen size', run: attachDimensionsListener },
   { name: 'host initialisation', run: attachNativeInitialisationListener },
   { name: 'start mark', run: () => getStore().dispatch(startupServiceStart()) },
-  { name: 'local database', run: () => RealmDatabaseService.initialise() },
+  { name: 'local database', run: openDatabase },
   { name: 'arriving-content badge', run: restoreArrivingContentBadge },
   { name: 'stored labels', run: getFallbackLabels },
   { name: 'settings', run: initialiseSettings },

@@ -1,0 +1,10 @@
+type Failure = { name?: string } | undefined;
+
+/** Tests let requests and the host fail. Of the failures that the app logs, only those by a mistake in the code show. */
+export function hideExpectedFailures(): void {
+  const { warn } = console;
+  console.warn = (...entry: unknown[]) => {
+    const [text, failure] = entry as [unknown, Failure];
+    if (text !== 'Failure' || /^(Type|Reference|Range|Syntax)Error$/.test(failure?.name ?? '')) warn(...entry);
+  };
+}
