@@ -4,13 +4,23 @@ import { getConfigValue } from '../foundation/ConfigService';
 import { Preferences } from '../foundation/Preferences';
 import { host } from '../host/host';
 import { isIOS } from '../host/platform';
-import { CHROMECAST_APP_ID_E2E_DEVELOP, CHROMECAST_APP_ID_STAGE_DEVELOP } from './chromecastReceivers';
+import {
+  CHROMECAST_APP_ID_E2E_DEVELOP,
+  CHROMECAST_APP_ID_STAGE_DEVELOP,
+  getChromecastAppIds as getReceivers,
+} from './chromecastReceivers';
 
 /** The host's cast support reads the receiver application from this preference. */
 const PREFERENCE = 'chromecastAppId';
 
 export const getChromecastAppId = () => Preferences.getStringValue(PREFERENCE);
 export const setChromecastAppId = (id: string | null) => Preferences.setString(PREFERENCE, id);
+
+/** The receivers to choose from: the configured one, then those of the build's environment. */
+export function getChromecastAppIds() {
+  const configured = getConfigValue(ConfigConstants.CHROMECAST_APP_ID);
+  return [...(configured ? [{ env: 'live', id: configured }] : []), ...getReceivers()];
+}
 
 /** A release takes the configured receiver; other builds keep what a tester chose. */
 export async function initialise(): Promise<void> {
