@@ -1,4 +1,4 @@
-import { Answer, type BackendRequest, type Routes } from './router';
+import { type BackendRequest, drawing, type Routes } from './router';
 
 /** Numbers from 0 to 1, the same for the same name. */
 function numbersOf(name: string) {
@@ -10,10 +10,8 @@ function numbersOf(name: string) {
 }
 
 const image = (width: number, height: number, body: string) =>
-  new Answer(
-    200,
+  drawing(
     `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${body}</svg>`,
-    { 'content-type': 'image/svg+xml', 'cache-control': 'max-age=3600' },
   );
 
 /** The upper sky, the light at the horizon, and the land. */

@@ -1,5 +1,5 @@
 import { ROOT, type Texts, textFor, type View, viewOf } from './catalogue/view';
-import { Answer, type BackendRequest, type Routes } from './router';
+import { type BackendRequest, drawing, type Routes } from './router';
 
 type Node = {
   id: string;
@@ -127,10 +127,8 @@ const ICONS: Record<string, string> = {
 };
 
 const icon = ({ params }: BackendRequest) =>
-  new Answer(
-    200,
+  drawing(
     `<svg xmlns="http://www.w3.org/2000/svg" width="24" height="24" fill="none" stroke="#fff" stroke-width="1.75" stroke-linecap="round" stroke-linejoin="round">${ICONS[params.name!.replace('.svg', '')] ?? ''}</svg>`,
-    { 'content-type': 'image/svg+xml', 'cache-control': 'max-age=3600' },
   );
 
 export const menus: Routes = { [`GET ${ROOT}/menu`]: menu, 'GET /menu-icons/:name': icon };

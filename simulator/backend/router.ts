@@ -33,6 +33,10 @@ export class Answer {
   }
 }
 
+/** A drawing, which a device may keep for an hour. */
+export const drawing = (svg: string) =>
+  new Answer(200, svg, { 'content-type': 'image/svg+xml', 'cache-control': 'max-age=3600' });
+
 /**
  * Routes by method and path, such as "GET /nodes/:id". A last part "*" stands for any rest. A route gives the body of
  * its answer (a text is sent as HTML, all else as JSON) or an `Answer`. The first that fits is taken.

@@ -1,7 +1,6 @@
-import { inBackground } from '../foundation/logObject';
 import { lightstreamerSubscribe, unsubscribeLightstreamer } from '../notifications/InAppNotificationService';
 
 export const JSInAppNotificationModule = {
-  subscribe: (context?: unknown): void => inBackground(lightstreamerSubscribe(context)),
+  subscribe: (context?: unknown) => lightstreamerSubscribe(context),
   unsubscribe: unsubscribeLightstreamer,
 };

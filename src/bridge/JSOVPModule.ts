@@ -1,6 +1,6 @@
-import { createOVPTokenService } from '../ovp/OvpService';
 import { host } from '../host/host';
 import { getPersonaIdFromUserCredentials } from '../identity/PersonaUtil';
+import { createOVPTokenService } from '../ovp/OvpService';
 
 async function renewUserToken(): Promise<string> {
   const personaId = await getPersonaIdFromUserCredentials();

@@ -1,3 +1,4 @@
+import { ErrorConstants } from '../foundation/constants/ErrorConstants';
 import { host } from '../host/host';
 import {
   asFailure,
@@ -6,25 +7,19 @@ import {
   isErrorDueToWatchlistFull,
   withoutSecrets,
 } from '../identity/failures';
-import { getLabel } from '../labels/getLabel';
+import { describeInvalidToken } from '../identity/handleAuthError';
 
-const WATCHLIST_FULL = 'Customer smartlist is full.';
+const { SMARTLIST } = ErrorConstants;
 
 function failureForHost(thrown: unknown): object | null {
   const failure = asFailure(thrown);
-  if (isErrorDueToInvalidOAuthToken(thrown)) {
+  if (isErrorDueToInvalidOAuthToken(thrown)) return describeInvalidToken(thrown);
+  if (failure.name === SMARTLIST.ERROR) {
     return {
-      ...withoutSecrets(failure),
-      message: getLabel('rzq.invalid_authentication_token_message'),
-      shouldShowAlert: true,
-    };
-  }
-  if (failure.name === 'SmartListFullError') {
-    return {
-      errorCode: 'SMARTLIST_FULL',
-      description: WATCHLIST_FULL,
-      statusCode: 409,
-      message: WATCHLIST_FULL,
+      errorCode: SMARTLIST.ERROR_CODE,
+      description: SMARTLIST.DESCRIPTION,
+      statusCode: SMARTLIST.STATUS_CODE,
+      message: SMARTLIST.MESSAGE,
       shouldShowAlert: false,
     };
   }

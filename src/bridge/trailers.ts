@@ -1,9 +1,9 @@
 import { ConfigConstants } from '../foundation/ConfigConstants';
 import { getConfigValue } from '../foundation/ConfigService';
 import { ottHeaders } from '../foundation/HeadersUtil';
-import { createOVPTokenService } from '../ovp/OvpService';
 import { postRequest } from '../foundation/RequestWrapperService';
 import { getPersonaIdFromUserCredentials } from '../identity/PersonaUtil';
+import { createOVPTokenService } from '../ovp/OvpService';
 import { PlaybackService } from '../ovp/PlaybackService';
 import { reply } from './reply';
 

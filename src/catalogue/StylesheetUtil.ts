@@ -1,5 +1,6 @@
 import { getConfigValue } from '../foundation/ConfigService';
 import { AspectRatioConstants } from '../foundation/constants/StylesheetConstants';
+import { getPropertyFromObject } from '../foundation/objects';
 import type { Stylesheet } from '../foundation/StylesheetService';
 import { Colors } from '../foundation/Colors';
 import { isAndroid } from '../host/platform';
@@ -8,7 +9,7 @@ type Name = string | null | undefined;
 type ClassificationStyle = NonNullable<Stylesheet['classifications']>[string];
 
 const entryOf = <Entry>(table: Record<string, Entry> | undefined, name: Name): Entry | undefined =>
-  table && name && Object.hasOwn(table, name) ? table[name] : undefined;
+  table && name ? getPropertyFromObject(table, name) : undefined;
 
 const styleOf = (classification: Name) => entryOf(getConfigValue('stylesheet')?.classifications, classification);
 

@@ -1,5 +1,6 @@
 import { ConfigConstants } from './ConfigConstants';
 import { getConfigValue } from './ConfigService';
+import { capitalizeFirstLetter } from './texts';
 
 type Value = string | null;
 export type OttValues = {
@@ -25,6 +26,6 @@ export function ottHeaders({ withPrefix, language }: { withPrefix: boolean; lang
   if (language) values.language = language;
   if (!withPrefix) return values;
   return Object.fromEntries(
-    Object.entries(values).map(([key, value]) => [`X-ZelOTT-${key.charAt(0).toUpperCase()}${key.slice(1)}`, value]),
+    Object.entries(values).map(([key, value]) => [`X-ZelOTT-${capitalizeFirstLetter(key)}`, value]),
   );
 }

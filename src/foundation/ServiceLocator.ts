@@ -1,3 +1,4 @@
+import type { OvpService } from '../ovp/OvpService';
 import type { AsyncStorageService } from './AsyncStorageWrapper';
 import type { ConfigService } from './ConfigService';
 import type { EventHubService } from './EventHubService';
@@ -6,7 +7,6 @@ import type { SwitchTree } from './featureToggles';
 import type { HexoConfigService } from './HexoConfigService';
 import type { LanguageService } from './LanguageService';
 import type { OttTokenStorage } from './OttTokenStorage';
-import type { OvpService } from '../ovp/OvpService';
 import type { Preferences } from './Preferences';
 import type { RequestWrapperService } from './RequestWrapperService';
 import type { SettingsService } from './SettingsService';

@@ -1,4 +1,4 @@
-import { getNestedPropOrNull, keySort } from './objects';
+import { getNestedPropOrNull, isObject, keySort } from './objects';
 import { ServiceLocator, ServiceTokens } from './ServiceLocator';
 
 /** Switches by name: leaves, true or false as the document gives them, and sections of further switches. */
@@ -63,7 +63,7 @@ export const Features = {
   AUTOPLAY: 'autoplay',
 } as const;
 
-const isSection = (value: unknown): value is SwitchTree => typeof value === 'object' && value !== null;
+const isSection = (value: unknown): value is SwitchTree => isObject(value);
 
 /** Whether any leaf below a section is exactly true. */
 export const isFeatureSectionEnabled = (section: SwitchTree): boolean =>

@@ -1,3 +1,5 @@
+import { ErrorConstants } from '../foundation/constants/ErrorConstants';
+
 /**
  * How the app tells failed service calls apart. A failure is whatever a client rejected with: a plain record of a
  * failed request (`error`, `responseText`), or a client library's error (`name`, `code`, sometimes the raw `response`).
@@ -56,7 +58,7 @@ export function isErrorDueToInvalidOAuthToken(thrown: unknown): boolean {
 
 export function isErrorDueToWatchlistFull(thrown: unknown): boolean {
   const { responseText, name } = asFailure(thrown);
-  return responseText?.code === 'WATCHLIST_FULL' || name === 'SmartListFullError';
+  return responseText?.code === 'WATCHLIST_FULL' || name === ErrorConstants.SMARTLIST.ERROR;
 }
 
 export function isAccountMissingError(thrown: unknown): boolean {

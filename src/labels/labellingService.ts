@@ -1,4 +1,4 @@
-import { type RequestFunction, singletonFromFactory } from '../ott';
+import { buildOttHeaders, type RequestFunction, singletonFromFactory } from '../ott';
 import { fillPhrase, type Labels, onlyTexts, type PhraseOptions } from './phrases';
 
 type Options = {
@@ -21,15 +21,8 @@ export const labellingService = singletonFromFactory(
 
     return {
       async loadLabels({ endpoint, device, language, platform, proposition, territory }: LabelRequest) {
-        const { body } = await request(endpoint, {
-          headers: {
-            'X-ZelOTT-Device': device,
-            'X-ZelOTT-Language': language,
-            'X-ZelOTT-Platform': platform,
-            'X-ZelOTT-Proposition': proposition,
-            'X-ZelOTT-Territory': territory,
-          },
-        });
+        const headers = buildOttHeaders({ device, language, platform, proposition, territory });
+        const { body } = await request(endpoint, { headers });
         const labels = onlyTexts(body);
         if (!labels) throw new Error('The label service gave no labels.');
         return (remoteLabels = labels);

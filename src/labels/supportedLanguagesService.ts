@@ -1,5 +1,5 @@
 import { isRecord } from '../foundation/objects';
-import { type RequestFunction, singletonFromFactory } from '../ott';
+import { buildOttHeaders, type RequestFunction, singletonFromFactory } from '../ott';
 
 type Language = { code: string; defaultLanguage: boolean };
 type Options = Record<'endpoint' | 'device' | 'territory' | 'proposition' | 'platform' | 'defaultLanguage', string>;
@@ -19,12 +19,7 @@ export const supportedLanguagesService = singletonFromFactory(
       const loaded = loadedLists.get(key);
       if (loaded) return loaded;
       try {
-        const headers = {
-          'X-ZelOTT-Device': device,
-          'X-ZelOTT-Proposition': proposition,
-          'X-ZelOTT-Platform': platform,
-          'X-ZelOTT-Territory': territory,
-        };
+        const headers = buildOttHeaders({ device, proposition, platform, territory });
         const { body } = await request(endpoint, { headers });
         if (!Array.isArray(body)) throw new Error('The label service gave no list of languages.');
         const languages = body.filter(isRecord) as Language[];

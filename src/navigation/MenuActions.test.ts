@@ -32,7 +32,6 @@ const selected = () => {
 };
 
 beforeEach(async () => {
-  jest.spyOn(console, 'warn').mockReturnValue();
   // The first test sees a whole start.
   await (getStore().getState().menu.menus ? dispatch(fetchMenu()) : initialise());
 });

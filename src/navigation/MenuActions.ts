@@ -1,10 +1,16 @@
-import { HexoConstants } from '../foundation/constants/CatalogueConstants';
 import { Features, isFeatureEnabled } from '../foundation/featureToggles';
 import { inBackground } from '../foundation/logObject';
 import { OrientationWrapper } from '../host/device';
 import { host } from '../host/host';
 import { isAndroid } from '../host/platform';
-import { MenuActionTypes, type MenuItem, type MenuState, type SettingsItem, type SubmenuItem } from '../state/menu';
+import {
+  isKidsMenu,
+  MenuActionTypes,
+  type MenuItem,
+  type MenuState,
+  type SettingsItem,
+  type SubmenuItem,
+} from '../state/menu';
 import type { Thunk } from '../state/store';
 import { Images } from '../ui/Images';
 import { getMenu, loadSelectedMenuIndex, persistAccountMenu, persistSelectedMenuIndex } from './MenuService';
@@ -29,8 +35,6 @@ const getHomepageMenuItem = (): MenuItem => ({
 
 const showHomepage = () =>
   isFeatureEnabled(OrientationWrapper.isTablet() ? Features.HOMEPAGE_TABLET : Features.HOMEPAGE_PHONE);
-
-const isKidsMenu = (menu?: MenuItem): boolean => menu?.alias?.toLowerCase() === HexoConstants.TopLevelMenuAliases.KIDS;
 
 /** What the host is told of every selection, wherever it was made. */
 export const describeSelection = (

@@ -15,7 +15,6 @@ async function open(queuedDeeplink?: boolean) {
 }
 
 beforeEach(async () => {
-  jest.spyOn(console, 'warn').mockReturnValue();
   await initialise();
 });
 

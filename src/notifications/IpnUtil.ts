@@ -1,4 +1,5 @@
 import { getConfigValue } from '../foundation/ConfigService';
+import { getCurrentInstantIso8601 } from '../foundation/DateUtil';
 import { host } from '../host/host';
 
 export type IpnButton = {
@@ -24,8 +25,6 @@ export type IpnPayload = Readonly<{
   customer?: Record<string, unknown>;
 }>;
 
-const now = () => new Date().toISOString();
-
 /** What every answer echoes of the message that it answers. */
 const echo = ({ notification, information, customer }: IpnPayload) => ({
   information: {
@@ -45,7 +44,7 @@ async function place({ notification }: IpnPayload) {
 export async function buildIpnDeliveryAckObject(payload: IpnPayload) {
   const receiver = await place(payload);
   const { information, target } = echo(payload);
-  const activityTimestamp = now();
+  const activityTimestamp = getCurrentInstantIso8601();
   return {
     originatingSystem: 'LIGHTSTREAMER_DATA_ADAPTER',
     activityType: 'IPN_DELIVERY_STATUS',
@@ -62,7 +61,11 @@ export async function buildIpnDeliveryAckObject(payload: IpnPayload) {
 async function buildAnswer<Response extends object>(payload: IpnPayload, response: Response) {
   const receiver = await place(payload);
   const { information, target } = echo(payload);
-  return { information, response: { delivered: { responseDateTime: now(), ...receiver }, ...response }, target };
+  return {
+    information,
+    response: { delivered: { responseDateTime: getCurrentInstantIso8601(), ...receiver }, ...response },
+    target,
+  };
 }
 
 /** Tells the push server that a message was not shown. */

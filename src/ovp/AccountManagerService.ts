@@ -1,12 +1,4 @@
-import { singletonFromFactory } from '../ott';
-import {
-  createClient,
-  type Endpoint,
-  type Operations,
-  operationsUnder,
-  type OvpServiceDependencies,
-  type OvpServiceOptions,
-} from './client';
+import { type Operations, operationsUnder, serviceOf } from './client';
 import {
   OvpAccountNotFoundError,
   OvpAddressRequiredError,
@@ -37,9 +29,4 @@ const operations = {
   }),
 } satisfies Operations;
 
-export const AccountManagerService = singletonFromFactory(
-  (
-    { endpoints, ...options }: OvpServiceOptions<{ accountManagement: Endpoint }>,
-    dependencies: OvpServiceDependencies,
-  ) => createClient('AccountManagerService', operations, endpoints?.accountManagement, options, dependencies),
-);
+export const AccountManagerService = serviceOf('AccountManagerService', 'accountManagement', operations);

@@ -1,11 +1,4 @@
-import { singletonFromFactory } from '../ott';
-import {
-  createClient,
-  type Endpoint,
-  operationsUnder,
-  type OvpServiceDependencies,
-  type OvpServiceOptions,
-} from './client';
+import { operationsUnder, serviceOf } from './client';
 import { CommerceHouseholdAccountNotFoundInCreditManagerError } from './errors';
 import { OVPConstants } from './OVPConstants';
 
@@ -22,7 +15,4 @@ const operations = {
     }),
 };
 
-export const CreditManagerService = singletonFromFactory(
-  ({ endpoints, ...options }: OvpServiceOptions<{ creditManager: Endpoint }>, dependencies: OvpServiceDependencies) =>
-    createClient('CreditManagerService', operations, endpoints?.creditManager, options, dependencies),
-);
+export const CreditManagerService = serviceOf('CreditManagerService', 'creditManager', operations);

@@ -1,12 +1,5 @@
-import { ArgumentError, singletonFromFactory } from '../ott';
-import {
-  createClient,
-  type Endpoint,
-  type Operations,
-  operationsUnder,
-  type OvpServiceDependencies,
-  type OvpServiceOptions,
-} from './client';
+import { ArgumentError } from '../ott';
+import { type Operations, operationsUnder, serviceOf } from './client';
 
 const downloads = operationsUnder('/download');
 
@@ -38,7 +31,4 @@ const operations = {
   finalisedDownload: (id: string) => transaction('PUT', id, 'updatetransaction', 'FINALISED'),
 } satisfies Operations;
 
-export const DownloadsService = singletonFromFactory(
-  ({ endpoints, ...options }: OvpServiceOptions<{ downloads: Endpoint }>, dependencies: OvpServiceDependencies) =>
-    createClient('DownloadService', operations, endpoints?.downloads, options, dependencies),
-);
+export const DownloadsService = serviceOf('DownloadService', 'downloads', operations);

@@ -1,11 +1,5 @@
-import { type Answer, singletonFromFactory } from '../ott';
-import {
-  createClient,
-  type Endpoint,
-  operationsUnder,
-  type OvpServiceDependencies,
-  type OvpServiceOptions,
-} from './client';
+import { type Answer } from '../ott';
+import { operationsUnder, serviceOf } from './client';
 
 type ParentalControls = { rating: string; hashedPin: string };
 
@@ -16,7 +10,4 @@ const operations = {
     }),
 };
 
-export const ParentalControlService = singletonFromFactory(
-  ({ endpoints, ...options }: OvpServiceOptions<{ auth: Endpoint }>, dependencies: OvpServiceDependencies) =>
-    createClient('ParentalControlService', operations, endpoints?.auth, options, dependencies),
-);
+export const ParentalControlService = serviceOf('ParentalControlService', 'auth', operations);

@@ -11,6 +11,7 @@ import {
   type RequestFunction,
   type RequestOptions,
   sanitiseInput,
+  singletonFromFactory,
 } from '../ott';
 import { type OvpErrorMapEntry, throwOvpErrors } from './errors';
 import type { OvpTokenService } from './OVPTokenService';
@@ -143,3 +144,14 @@ export function createClient<Rows extends Operations>(
   ]);
   return Object.fromEntries(client) as Client<Rows>;
 }
+
+/** A service of one endpoint whose operations depend on nothing but their arguments. */
+export const serviceOf = <Name extends string, Rows extends Operations>(
+  service: string,
+  endpoint: Name,
+  operations: Rows,
+) =>
+  singletonFromFactory(
+    ({ endpoints, ...options }: OvpServiceOptions<Record<Name, Endpoint>>, dependencies: OvpServiceDependencies) =>
+      createClient(service, operations, endpoints?.[endpoint], options, dependencies),
+  );

@@ -8,7 +8,6 @@ import { FeatureSwitchService } from '../foundation/FeatureSwitchService';
 import { LanguageService } from '../foundation/LanguageService';
 import { isConnected } from '../foundation/NetworkUtil';
 import { OttTokenStorage } from '../foundation/OttTokenStorage';
-import { OvpService } from '../ovp/OvpService';
 import { Preferences } from '../foundation/Preferences';
 import { RequestWrapperService } from '../foundation/RequestWrapperService';
 import { type ServiceToken, ServiceTokens } from '../foundation/ServiceLocator';
@@ -21,6 +20,7 @@ import { TimeService } from '../foundation/TimeService';
 import { UserCredentialsStorage } from '../foundation/UserCredentialsStorage';
 import { OrientationWrapper } from '../host/device';
 import { host } from '../host/host';
+import { OvpService } from '../ovp/OvpService';
 import { ReduxStoreService } from '../state/ReduxStoreService';
 
 /** The value for the mock environment, for production, and for all others. */

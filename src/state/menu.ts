@@ -1,4 +1,5 @@
 import type { ImageSourcePropType } from 'react-native';
+import { HexoConstants } from '../foundation/constants/CatalogueConstants';
 import { slice } from './slice';
 
 export const MenuActionTypes = {
@@ -56,6 +57,9 @@ export type MenuState = Readonly<{
 }>;
 const initialState: MenuState = { menus: null, settings: null, selectedMenuIndex: 0 };
 
+export const isKidsMenu = (item?: MenuItem): boolean =>
+  item?.alias?.toLowerCase() === HexoConstants.TopLevelMenuAliases.KIDS;
+
 /** An item with submenus is expanded when chosen, and one of its submenus selected; any other is selected itself. */
 const mark = (menus: MenuState['menus'], menuIndex: number | null, submenuIndex = 0) =>
   menus &&
@@ -88,7 +92,7 @@ export const menu = slice(initialState, {
     { body }: { body: { menuIndex: number; selectedSubMenuIndex: number } },
   ) => ({ menus: mark(menus, body.menuIndex, body.selectedSubMenuIndex) }),
   [MenuActionTypes.SELECT_KIDS_MENU]({ menus }) {
-    const index = menus?.findIndex(({ alias }) => alias?.toLowerCase() === 'kids') ?? -1;
+    const index = menus?.findIndex(isKidsMenu) ?? -1;
     const kids = menus?.[index];
     return kids
       ? { menus: mark(menus, index), selectedMenuIndex: index, logoColor: kids.color }

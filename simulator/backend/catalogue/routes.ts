@@ -1,4 +1,4 @@
-import { Answer, type BackendRequest, type Routes } from '../router';
+import { Answer, type BackendRequest, drawing, type Routes } from '../router';
 import { channelNode, channelOf, channels, nowAndNext, schedule } from './channels';
 import { allEntries } from './pages';
 import { type Entry, represent } from './represent';
@@ -54,10 +54,8 @@ function playerLanguages(request: BackendRequest) {
 }
 
 const star = (colour: string) =>
-  new Answer(
-    200,
+  drawing(
     `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 24 24"><path fill="${colour}" d="m12 2 3 7 7 .6-5.3 4.7 1.6 7.2-6.3-3.8-6.3 3.8 1.6-7.2L2 9.6 9 9z"/></svg>`,
-    { 'content-type': 'image/svg+xml' },
   );
 
 export const catalogue: Routes = {
