@@ -1,5 +1,5 @@
 import type { CmsNode } from '../src/catalogue/nodes';
-import { initialise } from '../src/foundation/ConfigService';
+import { initialise } from '../src/foundation/documents/ConfigService';
 import { builtInLabels, labelState } from '../src/labels/getLabel';
 import { labellingService } from '../src/labels/labellingService';
 import { allEntries } from '../simulator/backend/catalogue/pages';

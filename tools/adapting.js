@@ -1,7 +1,7 @@
 // The app with one more module: `npm run bench` times the catalogue's adapters with it.
 import '../index';
 import { registerCallableModule } from 'react-native';
-import { adaptCollections } from '../src/catalogue/CollectionsAdapter';
+import { adaptCollections } from '../src/catalogue/adapters/CollectionsAdapter';
 import { pageContext } from '../src/catalogue/PageContext';
 
 let group;

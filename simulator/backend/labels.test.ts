@@ -1,5 +1,5 @@
 import { registerServices } from '../../test/services';
-import { initialise as loadConfiguration } from '../../src/foundation/ConfigService';
+import { initialise as loadConfiguration } from '../../src/foundation/documents/ConfigService';
 import { addresses } from '../../src/foundation/addresses';
 import { getAccessibilityLabel, getLabel } from '../../src/labels/getLabel';
 import { initialise } from '../../src/labels/LabelService';

@@ -1,7 +1,7 @@
 import type { PropsWithChildren } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { Colors } from '../../src/foundation/Colors';
+import { Colors } from '../../src/ui/Colors';
 
 /** A page of components on the app's own ground. */
 export function Samples({ children }: PropsWithChildren) {

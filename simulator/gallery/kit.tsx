@@ -1,7 +1,7 @@
 import { ThemeProvider, DarkTheme } from '@react-navigation/native';
 import { type ComponentProps, type ComponentType, useState } from 'react';
 import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
-import { Colors } from '../../src/foundation/Colors';
+import { Colors } from '../../src/ui/Colors';
 import { getLabel } from '../../src/labels/getLabel';
 import { AgeRatingBadge } from '../../src/ui/AgeRatingBadge';
 import { AndroidToolbar } from '../../src/ui/AndroidToolbar';

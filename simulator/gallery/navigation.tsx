@@ -2,7 +2,7 @@ import type { ComponentType } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Provider } from 'react-redux';
 import { MenuScreen } from '../../src/navigation/MenuScreen';
-import { PushOnboardingScreen } from '../../src/navigation/PushOnboardingScreen';
+import { PushOnboardingScreen } from '../../src/notifications/PushOnboardingScreen';
 import type { MenuItem } from '../../src/state/menu';
 import { getStore, type RootState } from '../../src/state/store';
 import { Sample, Samples } from './Samples';

@@ -1,4 +1,4 @@
-import { getAllConfigValues } from '../foundation/ConfigService';
+import { getAllConfigValues } from '../foundation/documents/ConfigService';
 import { host } from '../host/host';
 
 export const JSConfigModule = {

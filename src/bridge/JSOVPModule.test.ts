@@ -1,8 +1,8 @@
 import { simulateDevice } from '../../test/device';
 import { registerServices } from '../../test/services';
 import type { Settings } from '../../simulator/settings';
-import { initialise } from '../foundation/ConfigService';
-import { OttTokenStorage } from '../foundation/OttTokenStorage';
+import { initialise } from '../foundation/documents/ConfigService';
+import { OttTokenStorage } from '../foundation/storage/OttTokenStorage';
 import { JSDispatcherModule } from './JSDispatcherModule';
 import { JSOVPModule } from './JSOVPModule';
 

@@ -1,6 +1,6 @@
 import { loadSqlite } from '../../simulator/libraries/op-sqlite';
 import { nativeModules, onHostCall } from '../../simulator/nativeModules';
-import { RealmDatabaseService } from '../foundation/database/RealmDatabaseService';
+import { RealmDatabaseService } from '../foundation/storage/database/RealmDatabaseService';
 import { getStore, resetStore } from '../state/store';
 import { JSReduxModule } from './JSReduxModule';
 

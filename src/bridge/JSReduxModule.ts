@@ -1,10 +1,10 @@
-import { toggleFeature } from '../foundation/featureToggles';
+import { toggleFeature } from '../foundation/documents/featureToggles';
 import { getNestedPropOrNull } from '../foundation/objects';
 import { host } from '../host/host';
 import { DownloadBookmarksRealmWrapper } from '../mytv/DownloadBookmarksRealmWrapper';
 import { DownloadsActionTypes, type DownloadRecord } from '../state/downloads';
 import { type AppDispatch, getStore } from '../state/store';
-import { updateLiveAssetProgress } from './AssetsActions';
+import { updateLiveAssetProgress } from '../catalogue/live/AssetsActions';
 import { NativeReduxService } from './NativeReduxService';
 
 type StoreAction = Parameters<AppDispatch>[0];

@@ -1,4 +1,4 @@
-import { getCurrentEpoch } from '../foundation/DateUtil';
+import { getCurrentEpoch } from '../foundation/time/DateUtil';
 import { host } from '../host/host';
 
 export const JSTimeServiceModule = {

@@ -1,6 +1,6 @@
 import { simulateDevice } from '../../test/device';
 import { myTvData } from '../catalogue/myTvData';
-import { UserCredentialsStorage } from '../foundation/UserCredentialsStorage';
+import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { initialise } from '../startup/StartupService';
 import { JSDispatcherModule } from './JSDispatcherModule';
 

@@ -1,12 +1,12 @@
 import {
   constructCollectionGroupContentEndpoint,
   constructTrendingNowContentEndpoint,
-} from '../catalogue/AdapterUtils';
+} from '../catalogue/adapters/AdapterUtils';
 import * as ContentService from '../catalogue/ContentService';
-import { noDataError } from '../catalogue/errors';
+import { noDataError } from '../catalogue/client/errors';
 import { resolvePollingIntervalMap } from '../catalogue/pollingIntervals';
-import { constructVqlOptions, getContentNodeVql, type VqlOptions } from '../catalogue/VQLUtil';
-import { getHexoConfig } from '../foundation/HexoConfigService';
+import { constructVqlOptions, getContentNodeVql, type VqlOptions } from '../catalogue/client/VQLUtil';
+import { getHexoConfig } from '../foundation/documents/HexoConfigService';
 import { reply } from './reply';
 
 /** Without an address there is nothing to ask for. */

@@ -1,8 +1,8 @@
 import { simulateDevice } from '../../test/device';
 import { myTvData } from '../catalogue/myTvData';
 import type { KidsRail } from '../catalogue/records';
-import { getHexoConfig } from '../foundation/HexoConfigService';
-import { UserCredentialsStorage } from '../foundation/UserCredentialsStorage';
+import { getHexoConfig } from '../foundation/documents/HexoConfigService';
+import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { initialise } from '../startup/StartupService';
 import { MenuActionTypes, type MenuData } from '../state/menu';
 import { getStore } from '../state/store';

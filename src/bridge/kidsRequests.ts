@@ -1,5 +1,5 @@
 import * as KidsService from '../catalogue/KidsService';
-import { getContentNodeVql } from '../catalogue/VQLUtil';
+import { getContentNodeVql } from '../catalogue/client/VQLUtil';
 import { given } from './catalogueRequests';
 import { reply } from './reply';
 

@@ -1,5 +1,5 @@
 import { simulateDevice } from '../../test/device';
-import { getHexoConfig } from '../foundation/HexoConfigService';
+import { getHexoConfig } from '../foundation/documents/HexoConfigService';
 import { initialise } from '../startup/StartupService';
 import { JSDispatcherModule } from './JSDispatcherModule';
 

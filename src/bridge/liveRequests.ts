@@ -1,4 +1,4 @@
-import * as WatchLiveService from '../catalogue/WatchLiveService';
+import * as WatchLiveService from '../catalogue/live/WatchLiveService';
 import { reply } from './reply';
 
 /** Live channels, what they show now and next, and their guides. */

@@ -1,26 +1,26 @@
 import { asyncTimeoutWrapper } from '../foundation/async';
 import { HexoConstants } from '../foundation/constants/CatalogueConstants';
 import { logObject } from '../foundation/logObject';
-import { UserCredentialsStorage } from '../foundation/UserCredentialsStorage';
+import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { isIOS } from '../host/platform';
 import { getLabel } from '../labels/getLabel';
-import { adaptEach } from './adaptEach';
-import { adaptCategoryItems, adaptNode, type NodeRecord } from './AdapterDispatcher';
-import { adaptBingeWatchingCollection } from './BingeWatchingAdapter';
-import { adaptCategories, adaptCategory } from './CategoriesAdapter';
-import { adaptAsset, adaptCollections } from './CollectionsAdapter';
+import { adaptEach } from './adapters/adaptEach';
+import { adaptCategoryItems, adaptNode, type NodeRecord } from './adapters/AdapterDispatcher';
+import { adaptBingeWatchingCollection } from './adapters/BingeWatchingAdapter';
+import { adaptCategories, adaptCategory } from './adapters/CategoriesAdapter';
+import { adaptAsset, adaptCollections } from './adapters/CollectionsAdapter';
 import { ContentConstants } from './ContentConstants';
-import { adaptNextEpisode } from './EpisodeAdapter';
-import { noDataError } from './errors';
-import { requestNode, requestNodeFromContentId, requestNodeFromID } from './HexoService';
+import { adaptNextEpisode } from './adapters/EpisodeAdapter';
+import { noDataError } from './client/errors';
+import { requestNode, requestNodeFromContentId, requestNodeFromID } from './client/HexoService';
 import { isInWatchlist, myTvData, type UserRail, type WatchlistItem } from './myTvData';
 import { type CmsNode, getItems } from './nodes';
 import { type PageContext, pageContext } from './PageContext';
 import { resolvePollingIntervalMap } from './pollingIntervals';
 import type { AssetRecord, CategoryPage, CollectionGroupRail, EpisodeRecord, MyTvData, RailItem } from './records';
-import { adaptTrendingNow } from './TrendingNowAdapter';
-import { adaptLiveAssetForRails } from './WatchLiveAdapter';
-import { getWatchLiveNowListingsForRails } from './WatchLiveService';
+import { adaptTrendingNow } from './adapters/TrendingNowAdapter';
+import { adaptLiveAssetForRails } from './live/WatchLiveAdapter';
+import { getWatchLiveNowListingsForRails } from './live/WatchLiveService';
 
 /** A node with nothing to show is refused. */
 function rejectIfNull<Value>(value: Value | null | undefined): Value {

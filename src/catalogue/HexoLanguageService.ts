@@ -1,7 +1,7 @@
-import { Features, isFeatureEnabled } from '../foundation/featureToggles';
-import { getHexoConfig } from '../foundation/HexoConfigService';
+import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
+import { getHexoConfig } from '../foundation/documents/HexoConfigService';
 import { host } from '../host/host';
-import { requestNode } from './HexoService';
+import { requestNode } from './client/HexoService';
 import type { LanguageListRecord, SubtitleLanguageListRecord } from './records';
 
 type Language = { code: string; name: string; rank: number };

@@ -1,11 +1,11 @@
 import { HexoConstants } from '../foundation/constants/CatalogueConstants';
 import { logObject } from '../foundation/logObject';
-import { UserCredentialsStorage } from '../foundation/UserCredentialsStorage';
+import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { getStore } from '../state/store';
 import { getContentByUrl, getMyTVData } from './ContentService';
-import { noDataError } from './errors';
-import { requestNode } from './HexoService';
-import { adaptKidsContentData, kidsCategoriesAdapter } from './KidsAdapter';
+import { noDataError } from './client/errors';
+import { requestNode } from './client/HexoService';
+import { adaptKidsContentData, kidsCategoriesAdapter } from './adapters/KidsAdapter';
 import { myTvData } from './myTvData';
 import { type CmsNode, getItems } from './nodes';
 import type { KidsRail } from './records';

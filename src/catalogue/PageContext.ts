@@ -1,5 +1,5 @@
-import { getConfigValue } from '../foundation/ConfigService';
-import { getCurrentInstant, getDateTimeFormat, TimeConstants } from '../foundation/DateUtil';
+import { getConfigValue } from '../foundation/documents/ConfigService';
+import { getCurrentInstant, getDateTimeFormat, TimeConstants } from '../foundation/time/DateUtil';
 import { TerritoryUtils } from '../foundation/TerritoryUtils';
 import { isPremiumUser } from '../identity/contentSegments';
 import { getLabel, type LabelKey } from '../labels/getLabel';

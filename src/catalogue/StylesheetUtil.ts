@@ -1,8 +1,8 @@
-import { getConfigValue } from '../foundation/ConfigService';
-import { AspectRatioConstants } from '../foundation/constants/StylesheetConstants';
+import { getConfigValue } from '../foundation/documents/ConfigService';
+import { AspectRatioConstants } from '../foundation/documents/StylesheetConstants';
 import { getPropertyFromObject } from '../foundation/objects';
-import type { Stylesheet } from '../foundation/StylesheetService';
-import { Colors } from '../foundation/Colors';
+import type { Stylesheet } from '../foundation/documents/StylesheetService';
+import { Colors } from '../ui/Colors';
 import { isAndroid } from '../host/platform';
 
 type Name = string | null | undefined;

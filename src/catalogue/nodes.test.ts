@@ -1,4 +1,4 @@
-import { MalformedDataError, ParsingDataError } from './errors';
+import { MalformedDataError, ParsingDataError } from './client/errors';
 import { autoCleanser, type CmsNode } from './nodes';
 
 const node = (type: string, data?: CmsNode[]): CmsNode => ({

@@ -1,6 +1,6 @@
 import { HexoConstants } from '../foundation/constants/CatalogueConstants';
 import { isRecord } from '../foundation/objects';
-import { MalformedDataError, ParsingDataError } from './errors';
+import { MalformedDataError, ParsingDataError } from './client/errors';
 
 /** A field that the service may leave out or send as null. */
 type Sent<Fields> = { [Name in keyof Fields]?: Fields[Name] | null };

@@ -1,4 +1,4 @@
-import { getCurrentInstant } from '../foundation/DateUtil';
+import { getCurrentInstant } from '../foundation/time/DateUtil';
 import { HexoConstants } from '../foundation/constants/CatalogueConstants';
 import { isRecord } from '../foundation/objects';
 import { ContentConstants } from './ContentConstants';

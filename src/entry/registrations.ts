@@ -11,8 +11,8 @@ import { JSReduxModule } from '../bridge/JSReduxModule';
 import { JSSizeClass } from '../bridge/JSSizeClass';
 import { JSTimeServiceModule } from '../bridge/JSTimeServiceModule';
 import { MenuScreen } from '../navigation/MenuScreen';
-import { PushOnboardingScreen } from '../navigation/PushOnboardingScreen';
-import { DebugSettingsScreen } from '../startup/DebugSettingsScreen';
+import { PushOnboardingScreen } from '../notifications/PushOnboardingScreen';
+import { DebugSettingsScreen } from '../debug/DebugSettingsScreen';
 import { ReloadableReduxComponent } from '../startup/ReduxComponent';
 
 /** A unit loads when the host first asks for it, so loading the app costs the same however many there are. */

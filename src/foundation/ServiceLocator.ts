@@ -1,21 +1,21 @@
 import type { OvpService } from '../ovp/OvpService';
-import type { AsyncStorageService } from './AsyncStorageWrapper';
-import type { ConfigService } from './ConfigService';
+import type { AsyncStorageService } from './storage/AsyncStorageWrapper';
+import type { ConfigService } from './documents/ConfigService';
 import type { EventHubService } from './EventHubService';
-import type { FeatureSwitchService } from './FeatureSwitchService';
-import type { SwitchTree } from './featureToggles';
-import type { HexoConfigService } from './HexoConfigService';
-import type { LanguageService } from './LanguageService';
-import type { OttTokenStorage } from './OttTokenStorage';
-import type { Preferences } from './Preferences';
-import type { RequestWrapperService } from './RequestWrapperService';
-import type { SettingsService } from './SettingsService';
-import type { GenerateSignature, SignedRequestUtil } from './SignedRequestUtil';
-import type { StylesheetService } from './StylesheetService';
+import type { FeatureSwitchService } from './documents/FeatureSwitchService';
+import type { SwitchTree } from './documents/featureToggles';
+import type { HexoConfigService } from './documents/HexoConfigService';
+import type { LanguageService } from './documents/LanguageService';
+import type { OttTokenStorage } from './storage/OttTokenStorage';
+import type { Preferences } from './storage/Preferences';
+import type { RequestWrapperService } from './requests/RequestWrapperService';
+import type { SettingsService } from './documents/SettingsService';
+import type { GenerateSignature, SignedRequestUtil } from './requests/SignedRequestUtil';
+import type { StylesheetService } from './documents/StylesheetService';
 import type { mergePPT, TerritoryUtils } from './TerritoryUtils';
-import type { TestHeadersUtil } from './TestHeadersUtil';
-import type { TimeService } from './TimeService';
-import type { UserCredentialsStorage } from './UserCredentialsStorage';
+import type { TestHeadersUtil } from './requests/TestHeadersUtil';
+import type { TimeService } from './time/TimeService';
+import type { UserCredentialsStorage } from './storage/UserCredentialsStorage';
 
 declare const service: unique symbol;
 /** A service's identity, which knows the service's type. */

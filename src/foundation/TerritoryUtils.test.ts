@@ -1,5 +1,5 @@
 import { registerServices, serve } from '../../test/services';
-import { initialise } from './ConfigService';
+import { initialise } from './documents/ConfigService';
 import { mergePPT, TerritoryUtils } from './TerritoryUtils';
 
 const own = () => 'own';

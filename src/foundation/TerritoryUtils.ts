@@ -2,7 +2,7 @@ import type { Territory } from '../host/contract';
 import { host } from '../host/host';
 import { mergePPT as merge } from '../ott';
 import { AppConfig } from './AppConfig';
-import { getConfigValue } from './ConfigService';
+import { getConfigValue } from './documents/ConfigService';
 import { isObject } from './objects';
 
 /** In the mock environment the configuration can name another territory than the build's. */

@@ -1,5 +1,5 @@
-import { Features, isFeatureEnabled } from '../foundation/featureToggles';
-import { UserCredentialsStorage } from '../foundation/UserCredentialsStorage';
+import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
+import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 
 /** The persona for which the video platform's tokens are made; null without that feature. */
 export const getPersonaIdFromUserCredentials = async (): Promise<string | null> =>

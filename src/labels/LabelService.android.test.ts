@@ -1,6 +1,6 @@
 import { registerServices, serve } from '../../test/services';
 import { nativeModules, onHostCall } from '../../simulator/nativeModules';
-import { initialise as loadConfiguration } from '../foundation/ConfigService';
+import { initialise as loadConfiguration } from '../foundation/documents/ConfigService';
 import { getLabel } from './getLabel';
 import { initialise } from './LabelService';
 

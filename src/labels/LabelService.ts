@@ -1,12 +1,12 @@
 import { AppConfig } from '../foundation/AppConfig';
-import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/AsyncStorageWrapper';
-import { ottHeaders } from '../foundation/HeadersUtil';
-import { getHexoConfig } from '../foundation/HexoConfigService';
+import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
+import { ottHeaders } from '../foundation/requests/HeadersUtil';
+import { getHexoConfig } from '../foundation/documents/HexoConfigService';
 import { InitialisationModule } from '../foundation/InitialisationModule';
-import { getLanguageSync } from '../foundation/LanguageService';
+import { getLanguageSync } from '../foundation/documents/LanguageService';
 import { inBackground, logObject } from '../foundation/logObject';
-import { Preferences } from '../foundation/Preferences';
-import { getRequest } from '../foundation/RequestWrapperService';
+import { Preferences } from '../foundation/storage/Preferences';
+import { getRequest } from '../foundation/requests/RequestWrapperService';
 import { host } from '../host/host';
 import { isAndroid } from '../host/platform';
 import { builtInLabels, labelState, showsKeys } from './getLabel';

@@ -1,5 +1,5 @@
 import { AppConfig } from '../foundation/AppConfig';
-import { Features, isFeatureEnabled } from '../foundation/featureToggles';
+import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { ServiceLocator, ServiceTokens } from '../foundation/ServiceLocator';
 import { TerritoryUtils } from '../foundation/TerritoryUtils';
 import { selectByPlatform } from '../host/platform';

@@ -1,5 +1,5 @@
-import { predicate } from '../foundation/database/predicate';
-import { RealmDatabaseService } from '../foundation/database/RealmDatabaseService';
+import { predicate } from '../foundation/storage/database/predicate';
+import { RealmDatabaseService } from '../foundation/storage/database/RealmDatabaseService';
 
 /** The resume positions that hold without a network. */
 export const DownloadBookmarksRealmWrapper = {

@@ -1,6 +1,6 @@
-import { AccountMenuAdapterConstants, getHelpViewType, getViewType, type ViewType } from '../catalogue/viewTypes';
-import { getConfigValue } from '../foundation/ConfigService';
-import { getHexoConfig } from '../foundation/HexoConfigService';
+import { AccountMenuAdapterConstants, getHelpViewType, getViewType, type ViewType } from './viewTypes';
+import { getConfigValue } from '../foundation/documents/ConfigService';
+import { getHexoConfig } from '../foundation/documents/HexoConfigService';
 import { getNestedArray, getNestedPropOrNull, isRecord } from '../foundation/objects';
 import { DeviceInfoWrapper } from '../host/device';
 import { isAndroid } from '../host/platform';

@@ -1,5 +1,5 @@
 import { simulateDevice } from '../../test/device';
-import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/AsyncStorageWrapper';
+import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
 import { initialise } from '../startup/StartupService';
 import { selectKidsMenu } from '../state/menu';
 import { getStore } from '../state/store';

@@ -1,4 +1,4 @@
-import { Features, isFeatureEnabled } from '../foundation/featureToggles';
+import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { inBackground } from '../foundation/logObject';
 import { OrientationWrapper } from '../host/device';
 import { host } from '../host/host';

@@ -1,5 +1,5 @@
 import { registerServices, serve } from '../../test/services';
-import { initialise } from '../foundation/ConfigService';
+import { initialise } from '../foundation/documents/ConfigService';
 import { adaptHelpMenu } from './AccountMenuAdapter';
 import { adaptMenu } from './MenuAdapter';
 

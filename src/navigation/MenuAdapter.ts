@@ -1,7 +1,7 @@
 import { getLiveTemplate } from '../catalogue/StylesheetUtil';
-import { AccountMenuAdapterConstants } from '../catalogue/viewTypes';
+import { AccountMenuAdapterConstants } from './viewTypes';
 import { HexoConstants } from '../foundation/constants/CatalogueConstants';
-import { isFeatureEnabled } from '../foundation/featureToggles';
+import { isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { getLabel } from '../labels/getLabel';
 import type { MenuData, MenuItem, SubmenuItem } from '../state/menu';
 import { Images } from '../ui/Images';

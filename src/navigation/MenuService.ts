@@ -1,5 +1,5 @@
-import { requestMenu } from '../catalogue/HexoService';
-import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/AsyncStorageWrapper';
+import { requestMenu } from '../catalogue/client/HexoService';
+import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
 import { inBackground, logObject } from '../foundation/logObject';
 import { isConnected } from '../foundation/NetworkUtil';
 import type { AccountMenuItem, MenuData } from '../state/menu';

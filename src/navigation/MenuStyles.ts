@@ -1,5 +1,5 @@
 import type { TextStyle } from 'react-native';
-import { Colors, styleVariables } from '../foundation/Colors';
+import { Colors, styleVariables } from '../ui/Colors';
 import { TerritoryUtils } from '../foundation/TerritoryUtils';
 import { FONT_BOLD, FONT_LIGHT, FONT_REGULAR } from '../ui/fonts';
 import { createStyles } from '../ui/styles';

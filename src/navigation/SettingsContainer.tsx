@@ -1,6 +1,6 @@
 import { Image, type ImageStyle, Pressable, type TextStyle, View, type ViewStyle } from 'react-native';
-import { Colors } from '../foundation/Colors';
-import { Features, isFeatureEnabled } from '../foundation/featureToggles';
+import { Colors } from '../ui/Colors';
+import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { OrientationWrapper } from '../host/device';
 import type { MenuSettings, SettingsItem } from '../state/menu';
 import { BadgeView } from '../ui/BadgeView';

@@ -1,6 +1,6 @@
 import { Image, LayoutAnimation, Pressable, type StyleProp, type TextStyle, View } from 'react-native';
-import { Colors } from '../foundation/Colors';
-import { Features, isFeatureEnabled } from '../foundation/featureToggles';
+import { Colors } from '../ui/Colors';
+import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import type { MenuItem, SubmenuItem } from '../state/menu';
 import { Images } from '../ui/Images';
 import { TEST_ID } from '../ui/testIds';

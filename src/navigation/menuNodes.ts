@@ -1,4 +1,4 @@
-import { constructNodeEndpoint } from '../catalogue/AdapterUtils';
+import { constructNodeEndpoint } from '../catalogue/adapters/AdapterUtils';
 import { getNestedArray, isRecord } from '../foundation/objects';
 
 type Attribute = 'alias' | 'title' | 'sectionNavigation' | 'showWhenLoggedIn' | 'showWhenLoggedOut' | 'slug' | 'url';

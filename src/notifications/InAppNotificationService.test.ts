@@ -1,7 +1,7 @@
 import { paymentMessage } from '../../simulator/paymentMessage';
 import { simulateDevice } from '../../test/device';
-import { Features, toggleFeature } from '../foundation/featureToggles';
-import { UserCredentialsStorage } from '../foundation/UserCredentialsStorage';
+import { Features, toggleFeature } from '../foundation/documents/featureToggles';
+import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { initialise } from '../startup/StartupService';
 import { getStore } from '../state/store';
 import {

@@ -1,8 +1,8 @@
 import { LightstreamerClient, Subscription } from 'lightstreamer-client-web';
-import { getConfigValue } from '../foundation/ConfigService';
-import { Features, isFeatureEnabled } from '../foundation/featureToggles';
+import { getConfigValue } from '../foundation/documents/ConfigService';
+import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { logObject } from '../foundation/logObject';
-import { UserCredentialsStorage } from '../foundation/UserCredentialsStorage';
+import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { describeFailure } from '../identity/failures';
 import { ViewHelper } from '../ui/ViewHelper';
 import { InProductNotificationsService } from './InProductNotificationsService';

@@ -1,5 +1,5 @@
-import { getConfigValue } from '../foundation/ConfigService';
-import { getCurrentInstantIso8601 } from '../foundation/DateUtil';
+import { getConfigValue } from '../foundation/documents/ConfigService';
+import { getCurrentInstantIso8601 } from '../foundation/time/DateUtil';
 import { host } from '../host/host';
 
 export type IpnButton = {

@@ -1,8 +1,8 @@
 import { simulateDevice } from '../../test/device';
 import { registerServices } from '../../test/services';
 import type { Scene, Settings } from '../../simulator/settings';
-import { initialise } from '../foundation/ConfigService';
-import { OttTokenStorage } from '../foundation/OttTokenStorage';
+import { initialise } from '../foundation/documents/ConfigService';
+import { OttTokenStorage } from '../foundation/storage/OttTokenStorage';
 import { createOVPUserDetailsService } from './OvpService';
 import { isErrorDueToInvalidOAuthToken } from '../identity/failures';
 import type { Answer, RequestOptions } from '../ott';

@@ -1,10 +1,10 @@
 import { registerServices, serve } from '../../test/services';
 import { PersonaStoreActionTypes } from '../state/personaStore';
 import { getStore } from '../state/store';
-import { initialise } from '../foundation/ConfigService';
-import { OttTokenStorage } from '../foundation/OttTokenStorage';
+import { initialise } from '../foundation/documents/ConfigService';
+import { OttTokenStorage } from '../foundation/storage/OttTokenStorage';
 import { createOVPPartnersManagerService, createOVPTokenService, createOVPUserDetailsService } from './OvpService';
-import { UserCredentialsStorage } from '../foundation/UserCredentialsStorage';
+import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 
 /** Starts a tablet on which somebody is signed in, and gives the requests that follow. */
 async function start(document: object = {}) {

@@ -3,8 +3,8 @@ import { OVPTokenService } from './OVPTokenService';
 import { PartnersManagerService } from './PartnersManagerService';
 import { PaymentsManagerService } from './PaymentsManagerService';
 import { UserDetailsService } from './UserDetailsService';
-import { ConfigConstants } from '../foundation/ConfigConstants';
-import { getConfigValue } from '../foundation/ConfigService';
+import { ConfigConstants } from '../foundation/documents/ConfigConstants';
+import { getConfigValue } from '../foundation/documents/ConfigService';
 import { ServiceLocator, ServiceTokens } from '../foundation/ServiceLocator';
 
 /** Without one, the persona that the store holds; null is no persona. */

@@ -1,9 +1,9 @@
 import { simulateDevice } from '../../test/device';
 import { registerServices } from '../../test/services';
 import type { Settings } from '../../simulator/settings';
-import { initialise } from '../foundation/ConfigService';
+import { initialise } from '../foundation/documents/ConfigService';
 import { createOVPTokenService } from './OvpService';
-import { createSignedRequest, generateSignature } from '../foundation/SignedRequestUtil';
+import { createSignedRequest, generateSignature } from '../foundation/requests/SignedRequestUtil';
 import { describeFailure } from '../identity/failures';
 import { AccountDataCheckerService } from './AccountDataCheckerService';
 import { AccountManagerService } from './AccountManagerService';

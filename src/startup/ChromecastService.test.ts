@@ -1,7 +1,7 @@
 import { simulateDevice } from '../../test/device';
 import type { Settings } from '../../simulator/settings';
-import { getConfigValue } from '../foundation/ConfigService';
-import { Preferences } from '../foundation/Preferences';
+import { getConfigValue } from '../foundation/documents/ConfigService';
+import { Preferences } from '../foundation/storage/Preferences';
 import { getChromecastAppId, getChromecastAppIds } from './ChromecastService';
 import { initialise } from './StartupService';
 

@@ -1,7 +1,7 @@
 import { AppConfig } from '../foundation/AppConfig';
-import { ConfigConstants } from '../foundation/ConfigConstants';
-import { getConfigValue } from '../foundation/ConfigService';
-import { Preferences } from '../foundation/Preferences';
+import { ConfigConstants } from '../foundation/documents/ConfigConstants';
+import { getConfigValue } from '../foundation/documents/ConfigService';
+import { Preferences } from '../foundation/storage/Preferences';
 import { host } from '../host/host';
 import { isIOS } from '../host/platform';
 import {

@@ -1,12 +1,12 @@
-import { AsyncStorageWrapper } from '../foundation/AsyncStorageWrapper';
-import { serviceLocator } from '../foundation/clientDependencies';
-import { getConfigValue } from '../foundation/ConfigService';
-import { HmacSignatureService } from '../foundation/HmacSignatureService';
+import { AsyncStorageWrapper } from '../foundation/storage/AsyncStorageWrapper';
+import { serviceLocator } from '../foundation/requests/clientDependencies';
+import { getConfigValue } from '../foundation/documents/ConfigService';
+import { HmacSignatureService } from '../foundation/requests/HmacSignatureService';
 import { isConnected } from '../foundation/NetworkUtil';
-import { OttTokenStorage } from '../foundation/OttTokenStorage';
-import { generateSignature } from '../foundation/SignedRequestUtil';
-import { getEpochTime } from '../foundation/TimeService';
-import { UserCredentialsStorage } from '../foundation/UserCredentialsStorage';
+import { OttTokenStorage } from '../foundation/storage/OttTokenStorage';
+import { generateSignature } from '../foundation/requests/SignedRequestUtil';
+import { getEpochTime } from '../foundation/time/TimeService';
+import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { loggingService as createLoggingService, ottRequestBuilder, request, simplifiedRequestDecorator } from '../ott';
 import { userTokenCacheAdapter } from './userTokenCacheAdapter';
 

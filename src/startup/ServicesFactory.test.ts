@@ -2,9 +2,9 @@ import { registerServices, serve } from '../../test/services';
 import { clearStorage } from '../../simulator/storage';
 import type { Settings } from '../../simulator/settings';
 import { addresses } from '../foundation/addresses';
-import { initialise } from '../foundation/ConfigService';
+import { initialise } from '../foundation/documents/ConfigService';
 import { ServiceLocator, ServiceTokens } from '../foundation/ServiceLocator';
-import { setServer } from '../foundation/SettingsService';
+import { setServer } from '../foundation/documents/SettingsService';
 
 beforeEach(clearStorage);
 

@@ -1,9 +1,9 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { Alert, DeviceEventEmitter } from 'react-native';
 import { simulateDevice } from '../../test/device';
-import { RealmDatabaseService } from '../foundation/database/RealmDatabaseService';
-import { Preferences } from '../foundation/Preferences';
-import { UserCredentialsStorage } from '../foundation/UserCredentialsStorage';
+import { RealmDatabaseService } from '../foundation/storage/database/RealmDatabaseService';
+import { Preferences } from '../foundation/storage/Preferences';
+import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { getStore } from '../state/store';
 import { initialise, restart, testReinitialise } from './StartupService';
 

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import { configureHost } from '../../simulator/nativeModules';
-import { formatInstant } from '../foundation/DateUtil';
+import { formatInstant } from '../foundation/time/DateUtil';
 import { setDateLocale } from './dateLocale';
 
 test.each([

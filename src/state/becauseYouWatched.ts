@@ -1,4 +1,4 @@
-import { getCurrentInstant } from '../foundation/DateUtil';
+import { getCurrentInstant } from '../foundation/time/DateUtil';
 import type { MyTvAssetRecord } from './myTv';
 import { slice } from './slice';
 

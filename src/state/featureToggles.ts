@@ -1,4 +1,4 @@
-import { FeatureToggleActionTypes, type SwitchTree } from '../foundation/featureToggles';
+import { FeatureToggleActionTypes, type SwitchTree } from '../foundation/documents/featureToggles';
 import type { Slice } from './slice';
 
 type FeatureToggleAction =

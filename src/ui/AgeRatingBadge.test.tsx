@@ -1,6 +1,6 @@
 import { render, screen } from '@testing-library/react-native';
 import { registerServices, serve } from '../../test/services';
-import { initialise } from '../foundation/ConfigService';
+import { initialise } from '../foundation/documents/ConfigService';
 import { AgeRatingBadge } from './AgeRatingBadge';
 
 async function startWith(ageRatingBadge: boolean) {

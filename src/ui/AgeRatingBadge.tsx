@@ -1,7 +1,7 @@
 import { View } from 'react-native';
-import { Colors } from '../foundation/Colors';
-import { getConfigValue } from '../foundation/ConfigService';
-import { Features, isFeatureEnabled } from '../foundation/featureToggles';
+import { Colors } from './Colors';
+import { getConfigValue } from '../foundation/documents/ConfigService';
+import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { getPropertyFromObject } from '../foundation/objects';
 import { FONT_BOLD } from './fonts';
 import { createStyles } from './styles';

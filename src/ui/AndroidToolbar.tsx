@@ -1,6 +1,6 @@
 import type { PropsWithChildren } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
-import { Colors } from '../foundation/Colors';
+import { Colors } from './Colors';
 import { BackButton } from './NavigationUIKit';
 import { createStyles } from './styles';
 

@@ -1,5 +1,5 @@
 import { type StyleProp, View, type ViewStyle } from 'react-native';
-import { Colors } from '../foundation/Colors';
+import { Colors } from './Colors';
 
 type Props = { style: StyleProp<ViewStyle>; size?: number; color?: string };
 

@@ -11,7 +11,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import { Colors } from '../foundation/Colors';
+import { Colors } from './Colors';
 import { isValidUri } from '../foundation/texts';
 import { FastImageBackground, filling } from './FastImageBackground';
 import { Gradient } from './Gradient';

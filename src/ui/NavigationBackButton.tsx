@@ -1,6 +1,6 @@
 import { HeaderBackButton } from '@react-navigation/elements';
 import type { NavigationProp, ParamListBase } from '@react-navigation/native';
-import { Colors } from '../foundation/Colors';
+import { Colors } from './Colors';
 import { getAccessibilityLabel } from '../labels/getLabel';
 
 type Props = {

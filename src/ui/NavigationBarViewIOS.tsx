@@ -1,5 +1,5 @@
 import { TouchableHighlight, View } from 'react-native';
-import { Colors } from '../foundation/Colors';
+import { Colors } from './Colors';
 import { FONT_BOLD, FONT_REGULAR } from './fonts';
 import { createStyles } from './styles';
 import { ZelText } from './ZelText';

@@ -1,5 +1,5 @@
 import { Image, TouchableHighlight, View } from 'react-native';
-import { Colors } from '../foundation/Colors';
+import { Colors } from './Colors';
 import { isIOS } from '../host/platform';
 import { FONT_REGULAR } from './fonts';
 import { Images } from './Images';

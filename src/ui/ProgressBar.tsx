@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { View } from 'react-native';
-import { Colors, styleVariables } from '../foundation/Colors';
+import { Colors, styleVariables } from './Colors';
 import { createStyles } from './styles';
 
 type Props = {

@@ -7,7 +7,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import { Colors } from '../foundation/Colors';
+import { Colors } from './Colors';
 import { AccessibilityComponent } from './AccessibilityComponent';
 import { FONT_REGULAR } from './fonts';
 import { createStyles } from './styles';

@@ -1,4 +1,4 @@
-import { Colors } from '../foundation/Colors';
+import { Colors } from './Colors';
 import { FONT_REGULAR } from './fonts';
 import { createStyles } from './styles';
 

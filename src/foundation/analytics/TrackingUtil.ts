@@ -1,6 +1,6 @@
 import { inBackground } from '../logObject';
 import { getNestedPropOrNull } from '../objects';
-import { UserCredentialsStorage } from '../UserCredentialsStorage';
+import { UserCredentialsStorage } from '../storage/UserCredentialsStorage';
 
 /** An identifier in the answer with the user's public profile. */
 const profileId = (publicProfile: unknown, partner: string, field: 'partyid' | 'profileid'): string | null =>

@@ -1,0 +1,190 @@
+import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
+import { getHexoConfig } from '../../foundation/documents/HexoConfigService';
+import { FREE_INDICATOR, PREMIUM_INDICATOR } from '../../identity/contentSegments';
+import type { LabelKey } from '../../labels/getLabel';
+import { type ChannelLogo, type CmsNode, getPreferredFormat } from '../nodes';
+import { type PageContext, pageContext } from '../PageContext';
+import type { ChannelLogoGroup, ImageGroup, ShortformVideoType } from '../records';
+import { getCollectionGroupVql, getTrendingNowVql } from '../client/VQLUtil';
+
+const { ChannelLogoTypeKeys, ChannelLogoTemplateKeys, MediaTypes, NodeTypes } = HexoConstants;
+
+// Values
+
+/** The number that a text begins with. */
+export function getFloat(value: unknown): number | null {
+  const number = typeof value === 'string' ? parseFloat(value) : value;
+  return typeof number === 'number' && !isNaN(number) ? number : null;
+}
+
+export function getStringFromNumber(value: unknown): string | null {
+  if (typeof value === 'string') return value;
+  return typeof value === 'number' && !isNaN(value) ? `${value}` : null;
+}
+
+/** "3 Seasons" */
+export const getCountAsString = (label: LabelKey, count: unknown, page: PageContext = pageContext()): string | null =>
+  typeof count === 'number' ? `${count} ${page.label(label, count)}` : null;
+
+export const joinNames = (names: readonly string[] | null | undefined): string | null => names?.join(', ') || null;
+
+// Pictures
+
+/** `orientation`: the type of picture that a poster should be, where there is one. The last of a type counts. */
+export function getImages({ attributes }: CmsNode, orientation?: string | null): ImageGroup {
+  let wanted, poster, portrait, midsize, landscape;
+  for (const { type, url } of attributes?.images ?? []) {
+    if (type === orientation) wanted = url;
+    if (type === 'poster') poster = url;
+    else if (type === 'portrait') portrait = url;
+    else if (type === 'landscape') landscape = url;
+    else if (type === 'midsize') midsize = url;
+  }
+  return {
+    posterUrl: wanted ?? poster ?? portrait ?? null,
+    midsizeUrl: midsize ?? null,
+    backgroundUrl: landscape ?? null,
+    portraitUrl: portrait ?? null,
+    landscapeUrl: landscape ?? null,
+  };
+}
+
+/** The places for the size stay in the address. */
+export function getChannelLogoUrl(type: string, logos: readonly ChannelLogo[]): string | null {
+  const logo = logos.find((logo) => logo.type === type);
+  return logo?.template?.replace(ChannelLogoTemplateKeys.KEY, () => logo.key ?? '') ?? null;
+}
+
+export function getChannelLogoImages({ attributes }: CmsNode): ChannelLogoGroup {
+  const channel = attributes?.channel;
+  const logos = channel?.logo?.length ? channel.logo : (attributes?.logo ?? []);
+  return {
+    channelLogoHeightPercentage: (channel?.logoHeightPercentage || 12) / 100,
+    channelLogoPDPHeightPercentage: (channel?.logoPdpHeightPercentage || 33) / 100,
+    channelImageUrl: getChannelLogoUrl(ChannelLogoTypeKeys.LIGHT, logos),
+    channelImageUrlAlt: getChannelLogoUrl(ChannelLogoTypeKeys.DARK, logos),
+  };
+}
+
+// Genres
+
+const firstNames = (lists: (string[] | undefined)[] = []): string =>
+  [...new Set(lists.flatMap((list) => list?.[0] ?? []))].join(', ');
+
+export const getGenreList = ({ attributes }: CmsNode): string =>
+  firstNames(attributes?.genreList?.map(({ genre }) => genre));
+export const getSubGenreList = ({ attributes }: CmsNode): string =>
+  firstNames(attributes?.genreList?.map(({ subgenre }) => subgenre));
+
+// Addresses
+
+export const constructNodeEndpoint = (nodeId: string): string => `${getHexoConfig().HEXO_NODE_URL}/${nodeId}`;
+export const constructEndpoint = ({ id }: CmsNode): string | null =>
+  typeof id === 'string' ? constructNodeEndpoint(id) : null;
+export const constructContentIdEndpoint = (contentId: string): string =>
+  `${getHexoConfig().HEXO_NODE_CONTENTID_URL}/${contentId}`;
+export const constructUuidEndpoint = (uuid: string): string => `${getHexoConfig().HEXO_NODE_UUID_URL}/${uuid}`;
+/** The slug begins with "/". */
+export const constructSlugEndpoint = (slug: string): string => getHexoConfig().HEXO_SLUG_URL + slug;
+export const constructProviderSeriesEndpoint = (providerSeriesId: string): string =>
+  `${getHexoConfig().HEXO_NODE_PROVIDER_SERIES}/${providerSeriesId}`;
+
+export const constructSeriesEndpoint = ({ type, attributes }: CmsNode): string | null =>
+  attributes?.providerSeriesId && type !== NodeTypes.ASSET.PROGRAMME
+    ? constructProviderSeriesEndpoint(attributes.providerSeriesId)
+    : null;
+
+export const constructCollectionGroupContentEndpoint = (contentUrl: string, contentSegmentId?: string | null): string =>
+  contentUrl + getCollectionGroupVql(contentSegmentId);
+export const constructTrendingNowContentEndpoint = (contentBaseUrl: string): string =>
+  `${contentBaseUrl}/trending-now${getTrendingNowVql()}`;
+
+// Titles
+
+/** A rail shows an episode under its series' name. */
+export const getCollectionTitleKey = ({ type }: CmsNode): 'seriesName' | 'title' =>
+  type === NodeTypes.ASSET.EPISODE ? 'seriesName' : 'title';
+
+type Text = string | null | undefined;
+type Count = number | null | undefined;
+
+/** "Name: S2 Ep5"; a number that is missing or 0 is left out. */
+export function getEpisodeTitle(
+  seriesName: Text,
+  seasonNumber: Count,
+  episodeNumber: Count,
+  { label }: PageContext = pageContext(),
+): string {
+  if (!seriesName || !(seasonNumber || episodeNumber)) return '';
+  const season = seasonNumber ? `${label('season.short_form')}${seasonNumber}` : null;
+  const episode = episodeNumber ? `${label('episode.short_form')}${episodeNumber}` : null;
+  return `${seriesName}: ${[season, episode].filter(Boolean).join(' ')}`;
+}
+
+export const getPdpEpisodeTitle = (episodeName: Text, episodeNumber: Count): string =>
+  episodeName && episodeNumber ? `${episodeNumber}. ${episodeName}` : '';
+
+/** "Name S2, Title"; what the service didn't send is left out. */
+export function getEpisodePlayerTitle({ attributes }: CmsNode, { label }: PageContext = pageContext()): string {
+  const { seriesName, seasonNumber, title } = attributes ?? {};
+  const season = seasonNumber == null ? null : `${label('player.entertainment_title_season')}${seasonNumber}`;
+  const series = [seriesName, season].filter(Boolean).join(' ');
+  return [series, title].filter(Boolean).join(', ');
+}
+
+export function constructShortDescription(
+  node: CmsNode,
+  { label, describesAllEpisodes }: PageContext = pageContext(),
+): string | null {
+  const { shortDescription, seasonNumber, episodeNumber } = node.attributes ?? {};
+  if (shortDescription) return shortDescription;
+  if (seasonNumber == null || episodeNumber == null) return null;
+  const { mediaType } = getPreferredFormat(node)?.availability ?? {};
+  if (!describesAllEpisodes && mediaType !== MediaTypes.CUTV) return null;
+  return `${label('pdp.season.v2')} ${seasonNumber}, ${label('pdp.episode.v2')} ${episodeNumber}`;
+}
+
+// Certificates
+
+function usableCertificate(text: unknown): string | null {
+  const certificate = getStringFromNumber(text)?.trim();
+  return certificate && certificate !== '--' && certificate.toLowerCase() !== 'unrated' ? certificate : null;
+}
+export const filterCertificate = ({ attributes }: CmsNode): string | null =>
+  usableCertificate(attributes?.ottCertificate);
+export const filterCertificateForLive = ({ parentalRatingCode }: { parentalRatingCode?: unknown }): string | null =>
+  usableCertificate(parentalRatingCode);
+
+// Kinds of content
+
+export function getContentId(node: CmsNode): string | null {
+  const { HD, SD, UNKNOWN } = node.formats ?? {};
+  return getPreferredFormat(node)?.contentId ?? (HD ?? SD ?? UNKNOWN)?.contentId ?? null;
+}
+
+export function getShortformVideoTypes(
+  { type }: CmsNode,
+  { shortformVideoTypes }: PageContext = pageContext(),
+): ShortformVideoType | null {
+  if (shortformVideoTypes?.preview?.includes(type)) return 'preview';
+  return shortformVideoTypes?.clip?.includes(type) ? 'clip' : null;
+}
+
+type WithSegments = { contentSegments?: readonly string[] | null };
+
+export const isPremiumContent = ({ contentSegments }: WithSegments): boolean =>
+  (contentSegments?.includes(PREMIUM_INDICATOR) && !contentSegments.includes(FREE_INDICATOR)) ?? false;
+
+/** For viewers who don't pay yet. */
+export const shouldShowPremiumBadgeForContent = (
+  record: WithSegments,
+  { isPremiumUser }: PageContext = pageContext(),
+): boolean => !isPremiumUser && isPremiumContent(record);
+
+/** Shows an episode under its series' name. Changes the record itself. */
+export function adaptAssetBusiness<Item extends { title?: Text; seriesName?: Text }>(data: Item): Item;
+export function adaptAssetBusiness<Item extends { title?: Text; seriesName?: Text }>(data: Item | null): Item | null;
+export function adaptAssetBusiness<Item extends { title?: Text; seriesName?: Text }>(data: Item | null): Item | null {
+  if (data?.seriesName) data.title = data.seriesName;
+  return data;
+}

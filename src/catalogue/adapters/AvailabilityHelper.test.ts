@@ -1,0 +1,81 @@
+import { prepareAdapters } from '../../../test/catalogue';
+import {
+  evaluateStartOfCredits,
+  getAvailability,
+  getFutureEpisodeFormattedText,
+  getMyTVAvailability,
+  getMyTVSeriesAvailability,
+} from './AvailabilityHelper';
+import { pageContext } from '../PageContext';
+
+const HOUR = 3_600_000;
+const DAY = 24 * HOUR;
+const NOW = new Date(2030, 0, 10, 14).getTime();
+
+beforeEach(async () => {
+  jest.useFakeTimers({ now: NOW });
+  await prepareAdapters();
+});
+
+test.each([
+  ['121 days', 121 * DAY, null],
+  ['120 days', 120 * DAY, 'Watch until 10 May'],
+  ['31 days', 31 * DAY, 'Watch until 10 Feb'],
+  ['30 days', 30 * DAY, '30 days left'],
+  ['a day', DAY, '1 day left'],
+  ['5 hours', 5 * HOUR, '5 hours left'],
+  ['20 minutes', HOUR / 3, '20 minutes left'],
+  ['less than the configured minimum', HOUR / 6, '15 minutes left'],
+  ['half a minute', HOUR / 120, null],
+  ['nothing', -DAY, null],
+])('an offer with %s left', (_, left, availabilityInfo) => {
+  const page = { ...pageContext(), leastMinutesLeft: 15 };
+  const offerEndTime = NOW + left;
+  expect(getAvailability({ available: true, offerEndTs: offerEndTime }, page)).toEqual({
+    isAvailable: true,
+    availabilityInfo,
+    offerEndTime,
+  });
+});
+
+test('what the device may not play says so, whenever its offer ends', () => {
+  const offerEndTime = NOW + DAY;
+  const unavailable = { isAvailable: false, availabilityInfo: 'Not available' };
+  expect(getAvailability({ available: false, offerEndTs: offerEndTime })).toEqual({ ...unavailable, offerEndTime });
+  expect(getAvailability(null)).toEqual({ ...unavailable, offerEndTime: null });
+});
+
+test("an item of the user's lists that has expired isn't available", () => {
+  const availability = { available: true, offerEndTs: NOW + 3 * DAY };
+  const programme = { type: 'ASSET/PROGRAMME', attributes: { formats: { HD: { availability } } }, expired: true };
+  expect(getMyTVAvailability(programme)).toMatchObject({ isAvailable: false, availabilityInfo: '3 days left' });
+
+  const series = (availableEpisodeCount: number, expired: boolean) => ({
+    type: 'CATALOGUE/SERIES',
+    attributes: { availableSeasonCount: 4, availableEpisodeCount },
+    expired,
+  });
+  const isAvailable = [series(8, false), series(0, false), series(8, true)].map(
+    (item) => getMyTVSeriesAvailability(item).isAvailable,
+  );
+  expect(isAvailable).toEqual([true, false, false]);
+});
+
+test.each([
+  ['later today', new Date(2030, 0, 10, 21, 30), 'Available at 21:30'],
+  ['tomorrow', new Date(2030, 0, 11, 3), 'Available tomorrow'],
+  ['this week', new Date(2030, 0, 14, 3), 'Available Monday'],
+  ['later', new Date(2030, 1, 1, 3), 'Available 1 Feb'],
+])('an episode that comes %s', (_, start, text) => {
+  expect(getFutureEpisodeFormattedText(start.getTime())).toBe(text);
+});
+
+test.each([
+  ['at the marker', 3_000_500, 100, 'MOVIES', 3000.5],
+  ["before a film's end", null, 100, 'MOVIES', 5820],
+  ["before a series' end", 0, 50, 'TVSERIES', 2970],
+  ['at the end of a match', null, 90, 'SPORTS', 5400],
+  ['at the start of what has no length', null, null, 'KIDS', 0],
+])('credits start %s', (_, marker, minutes, classification, seconds) => {
+  expect(evaluateStartOfCredits(marker, minutes, classification)).toBe(seconds);
+});

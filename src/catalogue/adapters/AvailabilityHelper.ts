@@ -1,0 +1,138 @@
+import { ClassificationConstants } from '../../foundation/constants/ClassificationConstants';
+import { CreditsStartMarkerConstants } from '../../foundation/constants/CatalogueConstants';
+import {
+  formatInstant,
+  getDateTimeFormat,
+  getDiffInDaysFromInstants,
+  getDiffInHoursFromInstants,
+  getDiffInMinutesFromInstants,
+  type Instant,
+  isBeforeMidnight,
+  isTomorrow,
+  isWithinSevenDays,
+  TimeConstants,
+  type TimePatternKey,
+} from '../../foundation/time/DateUtil';
+import { getLabel } from '../../labels/getLabel';
+import { type CmsNode, type DeviceAvailability, getPreferredFormat, type StreamFormat } from '../nodes';
+import { type PageContext, pageContext } from '../PageContext';
+import type { AvailabilityRecord, StreamFormatRecord } from '../records';
+
+// Until when
+
+/** Nothing for an offer that ends in more than 120 days, or within a minute. */
+function timeLeft(offerEnd: number, page: PageContext): string | null {
+  const { now, label, offerEndPattern, leastMinutesLeft } = page;
+  if (offerEnd <= now || !offerEndPattern) return null;
+  const days = getDiffInDaysFromInstants(now, offerEnd);
+  if (days > 120) return null;
+  if (days > 30) return `${label('pdp.availability.watchUntil')} ${formatInstant(offerEnd, offerEndPattern)}`;
+  if (days >= 1) return label('pdp.availability.day.v2', days);
+  const hours = getDiffInHoursFromInstants(now, offerEnd);
+  if (hours >= 1) return label('pdp.availability.hour.v2', hours);
+  const minutes = getDiffInMinutesFromInstants(now, offerEnd);
+  return minutes >= 1 ? label('pdp.availability.minute.v2', Math.max(minutes, leastMinutesLeft)) : null;
+}
+
+function timeLeftOnce(offerEnd: number | null, page: PageContext): string | null {
+  if (offerEnd === null) return null;
+  const known = page.timesLeft.get(offerEnd);
+  if (known !== undefined) return known;
+  const text = timeLeft(offerEnd, page);
+  page.timesLeft.set(offerEnd, text);
+  return text;
+}
+
+export function getAvailability(
+  offer: DeviceAvailability | null | undefined,
+  page: PageContext = pageContext(),
+): AvailabilityRecord {
+  const isAvailable = offer?.available ?? false;
+  const offerEndTime = offer?.offerEndTs ?? null;
+  const availabilityInfo = isAvailable ? timeLeftOnce(offerEndTime, page) : page.label('pdp.availability.notAvailable');
+  return { isAvailable, availabilityInfo, offerEndTime };
+}
+
+export const getSeriesAvailability = ({ attributes }: CmsNode): boolean =>
+  Number(attributes?.availableEpisodeCount) > 0 && Number(attributes?.availableSeasonCount) > 0;
+
+// Of the user's lists, which mark an item whose offer has ended
+
+type ListItem = CmsNode & { expired?: boolean };
+
+export function getMyTVAvailability(item: ListItem, page?: PageContext): AvailabilityRecord {
+  const availability = getAvailability(getPreferredFormat(item)?.availability, page);
+  return { ...availability, isAvailable: availability.isAvailable && !item.expired };
+}
+
+export function getMyTVSeriesAvailability(
+  item: ListItem,
+  page: PageContext = pageContext(),
+): Omit<AvailabilityRecord, 'offerEndTime'> {
+  const isAvailable = getSeriesAvailability(item) && !item.expired;
+  return { isAvailable, availabilityInfo: isAvailable ? null : page.label('pdp.availability.notAvailable') };
+}
+
+// From when
+
+/** When an episode still to come will be there. */
+export function getFutureEpisodeFormattedText(offerStart: Instant): string {
+  const available = getLabel('pdp.availability.available');
+  const at = (key: TimePatternKey) => formatInstant(offerStart, getDateTimeFormat(key));
+  if (isBeforeMidnight(offerStart)) {
+    return `${available} ${getLabel('pdp.availability.at')} ${at(TimeConstants.TIME)}`;
+  }
+  if (isTomorrow(offerStart)) return getLabel('pdp.availability.available.tomorrow');
+  return `${available} ${at(isWithinSevenDays(offerStart) ? TimeConstants.WEEKDAY : TimeConstants.ASSET_THUMBNAIL_DATE)}`;
+}
+
+/** "2030_01_31", for analytics. */
+export const getTrackingAvailabilityInfo = (instant: Instant): string =>
+  [TimeConstants.YEAR, TimeConstants.MONTH, TimeConstants.DAY]
+    .map((key) => formatInstant(instant, getDateTimeFormat(key)))
+    .join('_');
+
+// Stream formats
+
+/** Seconds before the end at which the credits of a title without a marker begin. */
+export function getFallbackStartOfCredits(classification: string | null | undefined): number {
+  const { MOVIES, ENTERTAINMENT, KIDS } = CreditsStartMarkerConstants.CreditsStartMarkerFallback;
+  if (classification === ClassificationConstants.MOVIES) return MOVIES;
+  if (classification === ClassificationConstants.KIDS) return KIDS;
+  const isEntertainment =
+    classification === ClassificationConstants.ENTERTAINMENT || classification === ClassificationConstants.TVSERIES;
+  return isEntertainment ? ENTERTAINMENT : 0;
+}
+
+/** Seconds, from a marker in milliseconds and a running time in minutes. */
+export function evaluateStartOfCredits(
+  startOfCredits: number | null | undefined,
+  duration: number | null | undefined,
+  classification: string | null | undefined,
+): number {
+  if (startOfCredits && startOfCredits > 0) return startOfCredits / 1000;
+  return Math.max((duration ?? 0) * 60 - getFallbackStartOfCredits(classification), 0);
+}
+
+export const getAvailableDevices = ({ availability }: StreamFormat): string[] | null =>
+  availability?.availableDevices?.map(({ platform }) => platform) ?? null;
+
+export function adaptStreamAttributes(
+  { attributes }: CmsNode,
+  type: StreamFormatRecord['type'],
+  page?: PageContext,
+): StreamFormatRecord | null {
+  const format = attributes?.formats?.[type];
+  if (!format) return null;
+  const { availability, startOfCredits } = format;
+  return {
+    type,
+    contentId: format.contentId ?? null,
+    isStreamable: availability?.streamable ?? null,
+    isDownloadable: availability?.downloadable ?? null,
+    availableDevices: getAvailableDevices(format),
+    startOfCredits: evaluateStartOfCredits(startOfCredits, attributes.durationMinutes, attributes.classification?.[0]),
+    audioTracks: format.audioTracks ?? null,
+    ...getAvailability(availability, page),
+  };
+}

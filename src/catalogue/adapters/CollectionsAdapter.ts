@@ -1,0 +1,112 @@
+import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
+import { adaptEach } from './adaptEach';
+import {
+  constructSeriesEndpoint,
+  constructShortDescription,
+  filterCertificate,
+  getChannelLogoImages,
+  getCollectionTitleKey,
+  getContentId,
+  getCountAsString,
+  getImages,
+  getStringFromNumber,
+  shouldShowPremiumBadgeForContent,
+} from './AdapterUtils';
+import { getAvailability } from './AvailabilityHelper';
+import { getDurationStringFromRuntime } from './DurationUtil';
+import { commonFields, creditFields, uniteRestrictions } from './fields';
+import { adaptLinearEvent } from './LinearAdapter';
+import { type CmsNode, getItems, getPreferredFormat } from '../nodes';
+import { getGridItemsOrientation, isAutoPlay, isChildNodeTypeSupportedForNodeType, isShortform } from './nodeTypes';
+import { type PageContext, pageContext } from '../PageContext';
+import { adaptRecommendations } from './RecommendationsAdapter';
+import type { AssetRecord, PlaylistRecord, RailItem } from '../records';
+import { adaptShortform } from './ShortformsAdapter';
+
+const { NodeTypes } = HexoConstants;
+
+/** What a rail gives to its items. */
+export type Rail = { orientation?: string; childNodeTypes?: string[]; privacyRestrictions?: string[] };
+
+/** A title as a tile; without a rail for one that comes by itself. */
+export function adaptAsset(node: CmsNode, rail: Rail = {}, page: PageContext = pageContext()): AssetRecord {
+  const attributes = node.attributes ?? {};
+  const format = getPreferredFormat(node);
+  return {
+    identifier: node.id ?? null,
+    contentId: getContentId(node),
+    uuid: attributes.programmeUuid ?? attributes.seriesUuid ?? null,
+    programmeUuid: attributes.programmeUuid ?? null,
+    seriesUuid: attributes.seriesUuid ?? null,
+    seriesEndpoint: constructSeriesEndpoint(node),
+    providerSeriesId: attributes.providerSeriesId ?? null,
+    providerVariantId: attributes.providerVariantId || null,
+    groupSectionNavigation: attributes.groupSectionNavigation ?? null,
+    title: attributes[getCollectionTitleKey(node)] ?? null,
+    shortDescription: constructShortDescription(node, page),
+    synopsisMedium: attributes.synopsisMedium ?? null,
+    certificate: filterCertificate(node),
+    year: getStringFromNumber(attributes.year),
+    duration: getDurationStringFromRuntime(attributes.durationMinutes, page),
+    durationMinutes: attributes.durationMinutes ?? null,
+    availableSeasonCount: attributes.availableSeasonCount ?? null,
+    seasonsAsString: getCountAsString('pdp.season.v2', attributes.availableSeasonCount, page),
+    seasonNumber: attributes.seasonNumber ?? null,
+    episodeNumber: attributes.episodeNumber ?? null,
+    channelLogoStyle: attributes.channel?.logoStyle ?? null,
+    freeWheelCreativeId: attributes.freeWheelCreativeId ?? null,
+    downloadable: format?.availability?.downloadable ?? null,
+    eventStage: format?.eventStage ?? null,
+    showPremiumBadge: shouldShowPremiumBadgeForContent(attributes, page),
+    recommendations: adaptRecommendations(node, page),
+    childNodeTypes: rail.childNodeTypes,
+    privacyRestrictions: uniteRestrictions(attributes.privacyRestrictions, rail.privacyRestrictions),
+    ...getImages(node, rail.orientation),
+    ...getChannelLogoImages(node),
+    ...getAvailability(format?.availability, page),
+    ...commonFields(node),
+    ...creditFields(node, page),
+  };
+}
+
+const isPlaylist = (node: CmsNode) => node.type === NodeTypes.CATALOGUE.COLLECTION && isAutoPlay(node);
+
+function adaptRailItem(child: CmsNode, rail: Rail, page: PageContext): RailItem {
+  if (isPlaylist(child)) return adaptPlaylist(child, page);
+  const isLinear = child.type === NodeTypes.ASSET.LINEAR || child.type === NodeTypes.ASSET.LINEAR_EPG;
+  if (isLinear) return adaptLinearEvent(child, rail, page);
+  return isShortform(child.type) ? adaptShortform(child, page) : adaptAsset(child, rail, page);
+}
+
+/** A rail's items; null when it has none that the app can show. */
+export function adaptCollections(collection: CmsNode, page: PageContext = pageContext()): RailItem[] | null {
+  const { childNodeTypes, privacyRestrictions } = collection.attributes ?? {};
+  const rail: Rail = {
+    orientation: getGridItemsOrientation(collection),
+    childNodeTypes: childNodeTypes ?? [],
+    privacyRestrictions: privacyRestrictions ?? [],
+  };
+  const children = getItems(collection).filter(
+    (child) => isPlaylist(child) || isChildNodeTypeSupportedForNodeType(child.type, collection.type),
+  );
+  const items = adaptEach(children, (child) => adaptRailItem(child, rail, page));
+  return items.length ? items : null;
+}
+
+/** Null for a playlist without items. Its pictures are those of its first item that is one. */
+export function adaptPlaylist(collection: CmsNode, page?: PageContext): PlaylistRecord | null {
+  const items = adaptCollections(collection, page);
+  if (!items) return null;
+  const first = items.find((item) => item !== null);
+  return {
+    backgroundUrl: first?.backgroundUrl ?? null,
+    landscapeUrl: first?.landscapeUrl ?? null,
+    portraitUrl: first?.portraitUrl ?? null,
+    posterUrl: first?.posterUrl ?? null,
+    identifier: collection.id ?? null,
+    title: collection.attributes?.title ?? null,
+    sectionNavigation: collection.attributes?.sectionNavigation ?? null,
+    type: NodeTypes.PLAYLIST,
+    items,
+  };
+}

@@ -1,0 +1,19 @@
+import { type PageContext, pageContext } from '../PageContext';
+
+/** "1h 30m", "2 hours" or "45 mins" for a number of minutes; null for none. */
+export function getDurationStringFromRuntime(runtime: unknown, page: PageContext = pageContext()): string | null {
+  if (typeof runtime !== 'number') return null;
+  const { label, hasShortDurations } = page;
+  const minutes = runtime % 60;
+  const hours = (runtime - minutes) / 60;
+  const shortHours = () => `${hours}${label('pdp.duration.hour.short')}`;
+  const shortMinutes = () => `${minutes}${label('pdp.duration.minute.short')}`;
+  if (hours && minutes) return `${shortHours()} ${shortMinutes()}`;
+  if (hours) return hasShortDurations ? shortHours() : `${hours} ${label('pdp.duration.hour.long.v2', hours)}`;
+  if (minutes)
+    return hasShortDurations ? shortMinutes() : `${minutes} ${label('pdp.duration.minute.medium.v2', minutes)}`;
+  return null;
+}
+
+export const getDurationSecondsFromMilliseconds = (milliseconds: unknown): number | null =>
+  typeof milliseconds === 'number' ? Math.round(milliseconds / 1000) : null;

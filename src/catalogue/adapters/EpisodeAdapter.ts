@@ -1,0 +1,71 @@
+import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
+import { adaptEach } from './adaptEach';
+import {
+  constructSeriesEndpoint,
+  getChannelLogoImages,
+  getEpisodePlayerTitle,
+  getEpisodeTitle,
+  getImages,
+  getPdpEpisodeTitle,
+} from './AdapterUtils';
+import { getFutureEpisodeFormattedText, getTrackingAvailabilityInfo } from './AvailabilityHelper';
+import { commonFields, contentFields, detailFields, playbackFields } from './fields';
+import { type CmsNode, getItems, getPreferredFormat, getRelated } from '../nodes';
+import { type PageContext, pageContext } from '../PageContext';
+import { adaptRecommendations } from './RecommendationsAdapter';
+import type { EpisodeRecord } from '../records';
+
+export function adaptEpisode(node: CmsNode, page: PageContext = pageContext()): EpisodeRecord {
+  const attributes = node.attributes ?? {};
+  const { seriesName = null, seasonNumber = null, episodeName = null, episodeNumber = null } = attributes;
+  return {
+    identifier: node.id ?? null,
+    seriesEndpoint: constructSeriesEndpoint(node),
+    seriesName,
+    seasonNumber,
+    episodeName,
+    episodeNumber,
+    episodeTitle: getEpisodeTitle(seriesName, seasonNumber, episodeNumber, page),
+    pdpEpisodeTitle: getPdpEpisodeTitle(episodeName, episodeNumber),
+    playerTitle: getEpisodePlayerTitle(node, page),
+    synopsisBrief: attributes.synopsisBrief ?? null,
+    freeWheelCreativeId: attributes.freeWheelCreativeId ?? null,
+    recommendations: adaptRecommendations(node, page),
+    ...getImages(node),
+    ...getChannelLogoImages(node),
+    ...commonFields(node),
+    ...contentFields(node),
+    ...detailFields(node, page),
+    ...playbackFields(node, page),
+  };
+}
+
+/** The episode that follows a title. */
+export function adaptNextEpisode(node: CmsNode, page?: PageContext): EpisodeRecord | null {
+  const [next] = getRelated(node, 'next');
+  return next ? adaptEpisode(next, page) : null;
+}
+
+/** The episode of a season that is still to come, with the text that says when. */
+export function adaptNextAvailableEpisode(season: CmsNode, page?: PageContext): EpisodeRecord | null {
+  const [next] = getRelated(season, 'next_items');
+  if (!next) return null;
+  const episode = adaptEpisode(next, page);
+  const offerStartTime = getPreferredFormat(next)?.availability?.offerStartTs;
+  // Without a date it is just not available, as its own text says.
+  if (!offerStartTime) return episode;
+  return {
+    ...episode,
+    availabilityInfo: getFutureEpisodeFormattedText(offerStartTime),
+    trackingAvailabilityInfo: getTrackingAvailabilityInfo(offerStartTime),
+    offerStartTime,
+  };
+}
+
+/** A season's episodes by their numbers. */
+export function adaptEpisodes(season: CmsNode, page: PageContext = pageContext()): EpisodeRecord[] {
+  const episodes = getItems(season).filter(({ type }) => type === HexoConstants.NodeTypes.ASSET.EPISODE);
+  return adaptEach(episodes, (episode) => adaptEpisode(episode, page)).sort(
+    (a, b) => (a.episodeNumber ?? 0) - (b.episodeNumber ?? 0),
+  );
+}

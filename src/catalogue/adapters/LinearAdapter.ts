@@ -1,0 +1,83 @@
+import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
+import { convertEpochToNumber, formatEpoch, getDateTimeFormat, TimeConstants } from '../../foundation/time/DateUtil';
+import {
+  constructEndpoint,
+  getChannelLogoImages,
+  getImages,
+  getStringFromNumber,
+  shouldShowPremiumBadgeForContent,
+} from './AdapterUtils';
+import type { Rail } from './CollectionsAdapter';
+import { uniteRestrictions } from './fields';
+import type { CmsNode } from '../nodes';
+import { type PageContext, pageContext } from '../PageContext';
+import type { LinearEventRecord } from '../records';
+import { shouldShowAddToCalendar } from '../StylesheetUtil';
+import {
+  addTimeInfoString,
+  addTimeProgressedString,
+  getLinearEventListAvailability,
+  getLinearEventSynopsisAvailability,
+  getTimeFields,
+} from '../live/TimeUtils';
+import { getSportsAddToCalendarUrl, isCurrentEvent } from '../live/WatchLiveUtil';
+
+/** A copy of an event's record with what the host needs to play it live. */
+export function adaptAssetForPlayout({ attributes }: CmsNode, asset: LinearEventRecord): LinearEventRecord {
+  const start = asset.startTimeEpoch ?? 0;
+  const duration = attributes?.durationSeconds ?? 0;
+  return {
+    ...asset,
+    ...getTimeFields(start, start + duration),
+    durationInSeconds: duration,
+    eventId: attributes?.eventId ?? null,
+    hasAudioDescription: attributes?.hasAudioDescription ?? null,
+    timeInfoString: addTimeInfoString(start, duration),
+    timeProgressedString: addTimeProgressedString(start),
+    progress: 0,
+    type: HexoConstants.NodeTypes.ASSET.LIVE,
+    channelLogoHeightPercentage: 0.12,
+    status: 'On Now',
+    isPlayable: true,
+    shouldShowAddToCalendar: false,
+  };
+}
+
+/** A live event as an item of a rail. */
+export function adaptLinearEvent(node: CmsNode, rail: Rail = {}, page: PageContext = pageContext()): LinearEventRecord {
+  const attributes = node.attributes ?? {};
+  const { startTimeEpoch, durationSeconds, contentSegments } = attributes;
+  const start = startTimeEpoch == null ? null : convertEpochToNumber(startTimeEpoch);
+  const classification = attributes.classification?.[0] ?? null;
+  const isNow = isCurrentEvent({ startTimeEpoch: start, durationInSeconds: durationSeconds });
+  const event: LinearEventRecord = {
+    endpoint: constructEndpoint(node),
+    channelName: attributes.channel?.name ?? null,
+    channelLogoStyle: attributes.channel?.logoStyle ?? null,
+    identifier: node.id ?? null,
+    type: node.type,
+    sectionNavigation: attributes.sectionNavigation ?? null,
+    groupSectionNavigation: attributes.groupSectionNavigation ?? null,
+    title: attributes.title ?? null,
+    synopsis: attributes.synopsis ?? null,
+    durationSeconds: durationSeconds ?? null,
+    serviceKey: getStringFromNumber(attributes.serviceKey),
+    startTimeEpoch: start,
+    dateTime: formatEpoch(start, getDateTimeFormat(TimeConstants.WATCH_LIVE_DATE)),
+    hasSubtitles: Boolean(attributes.hasSubtitles),
+    synopsisAvailability: getLinearEventSynopsisAvailability(start, durationSeconds),
+    listAvailability: getLinearEventListAvailability(start, durationSeconds),
+    shouldShowAddToCalendar: shouldShowAddToCalendar(classification),
+    sportsAddToCalendarUrl: getSportsAddToCalendarUrl(),
+    isNow,
+    ottCertificate: attributes.ottCertificate ?? null,
+    classification,
+    isAvailable: attributes.deviceAvailability?.available ?? null,
+    privacyRestrictions: uniteRestrictions(attributes.privacyRestrictions, rail.privacyRestrictions),
+    contentSegments: contentSegments ?? [],
+    showPremiumBadge: shouldShowPremiumBadgeForContent({ contentSegments }, page),
+    ...getImages(node, rail.orientation),
+    ...getChannelLogoImages(node),
+  };
+  return isNow ? adaptAssetForPlayout(node, event) : event;
+}

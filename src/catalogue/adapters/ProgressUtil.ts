@@ -1,0 +1,31 @@
+import { ClassificationConstants } from '../../foundation/constants/ClassificationConstants';
+import { Features, isFeatureEnabled } from '../../foundation/documents/featureToggles';
+import type { DownloadRecord } from '../../state/downloads';
+import { getStore } from '../../state/store';
+
+const hasOptedOut = () =>
+  getStore().getState().userProfile.globalBookmarkingOptOut && isFeatureEnabled(Features.GLOBAL_BOOKMARKING_OPT_OUT);
+
+/** The watched share, from 0 to 1, of a programme of so many minutes at a position in seconds. */
+export function getProgress(
+  durationMinutes: number | null | undefined,
+  streamPosition: number | null | undefined,
+): number {
+  if (!durationMinutes || !streamPosition || hasOptedOut()) return 0;
+  return Math.min(Math.max(streamPosition / (durationMinutes * 60), 0), 1);
+}
+
+type Download = Pick<DownloadRecord, 'classification' | 'duration' | 'streamPosition' | 'startOfCredits'>;
+
+/** A film that was watched into its credits counts as not begun. */
+export function getProgressFromDownloadedAsset({
+  classification,
+  duration,
+  streamPosition,
+  startOfCredits,
+}: Download): number {
+  const isSeen =
+    classification === ClassificationConstants.MOVIES &&
+    Boolean(startOfCredits && streamPosition && streamPosition > startOfCredits);
+  return isSeen ? 0 : getProgress(duration, streamPosition);
+}

@@ -1,0 +1,14 @@
+import { logObject } from '../../foundation/logObject';
+
+/** The records of a list. What can't be read is left out: one broken title must not cost the whole page. */
+export function adaptEach<Item, Result>(items: readonly Item[], adapt: (item: Item) => Result): Result[] {
+  const records: Result[] = [];
+  for (const item of items) {
+    try {
+      records.push(adapt(item));
+    } catch (error) {
+      logObject(error);
+    }
+  }
+  return records;
+}

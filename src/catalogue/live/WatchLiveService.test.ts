@@ -1,0 +1,141 @@
+import type { Settings } from '../../../simulator/settings';
+import { ORIGIN, prepareAdapters } from '../../../test/catalogue';
+import { serve } from '../../../test/services';
+import * as HexoService from '../client/HexoService';
+import {
+  getChannelsForSection,
+  getGuideForChannel,
+  getWatchLiveChannel,
+  getWatchLiveForClassification,
+  getWatchLiveForSection,
+  getWatchLiveForServiceKey,
+  getWatchLiveNowListings,
+} from './WatchLiveService';
+
+const NOW = new Date(2026, 2, 28, 21, 30).getTime() / 1000;
+
+const channel = (serviceKey: number, more?: object) => ({
+  attributes: { serviceKey, nowAndNextApi: `https://live.example/now/${serviceKey}`, ...more },
+});
+
+async function start(answers: Record<string, unknown> = {}, territory?: Settings['territory']) {
+  jest.spyOn(console, 'warn').mockReturnValue();
+  jest.useFakeTimers({ now: NOW * 1000 });
+  await prepareAdapters({ territory });
+  HexoService.initialise();
+  return serve(answers);
+}
+
+test.each<[string, Settings['territory'], (key: string) => Promise<unknown>, string, string]>([
+  ['a section', 'GB', getChannelsForSection, 'SPORTS', 'section=SPORTS'],
+  ["Germany's name of a section", 'DE', getChannelsForSection, 'SPORTS', 'section=SPORT'],
+  ['a classification', 'GB', getWatchLiveForClassification, 'MOVIES', 'classification=[MOVIES]'],
+  ['a service key', 'GB', getWatchLiveForServiceKey, 'ab_4-1', 'serviceKey=ab_4-1'],
+  ['a link that adds to the request', 'GB', getWatchLiveForServiceKey, '4001&section=KIDS#', 'serviceKey=4001'],
+])('asks for the channels of %s', async (_, territory, getChannels, key, selector) => {
+  const fetch = await start({}, territory);
+  await getChannels(key).catch(() => undefined);
+  const address = `${ORIGIN}/adapter-talvo/v3/channels?${selector}&represent=(now,next)`;
+  expect(fetch.mock.calls.map(([url]) => url)).toEqual([address]);
+});
+
+test.each(['/../nodes', null])('a link with the key %p asks for no channel at all', async (key) => {
+  const fetch = await start();
+  await expect(getWatchLiveForServiceKey(key)).rejects.toHaveProperty('message');
+  expect(fetch).not.toHaveBeenCalled();
+});
+
+test('a channel whose programmes fail is listed, but not among what is on now; no channel is not', async () => {
+  const now = { title: 'Tamar v Solway', startTimeEpoch: NOW - 60, durationInSeconds: 3600 };
+  await start({
+    'section=SPORTS&represent=(now,next)': [null, channel(1), channel(2, { channelName: 'Arena' }), channel(3)],
+    'now/2': { nowNext: [{ now, next: { title: 'Arena Talk' } }] },
+    'now/3': { errors: [] },
+  });
+  const records = await getWatchLiveForSection('SPORTS');
+  expect(records.map(({ serviceKey, now }) => [serviceKey, now?.title])).toEqual([
+    ['1', undefined],
+    ['2', 'Tamar v Solway'],
+    ['3', undefined],
+  ]);
+  expect(records[0]).not.toHaveProperty('scheduleUrl');
+  expect(await getWatchLiveNowListings('SPORTS')).toMatchObject([
+    {
+      serviceKey: '2',
+      title: 'Tamar v Solway',
+      next: { title: 'Arena Talk' },
+      nowAndNextUrl: 'https://live.example/now/2',
+      channelName: 'Arena',
+      sectionNavigation: 'SPORTS',
+    },
+  ]);
+});
+
+test('without channels there is a refusal, or an empty list', async () => {
+  await start();
+  await expect(getWatchLiveForSection('NONE')).rejects.toEqual({ message: expect.any(String) as string });
+  await expect(getWatchLiveNowListings('NONE')).rejects.toHaveProperty('message');
+  expect(await getChannelsForSection('NONE')).toEqual([]);
+  expect(await getWatchLiveChannel('https://live.example/gone', 'MOVIES')).toMatchObject([
+    { nowAndNextUrl: 'https://live.example/gone', classification: 'MOVIES' },
+  ]);
+});
+
+test('a channel names its sibling in high definition', async () => {
+  const logo = [{ type: 'Light', template: 'https://i.example/{key}/{width}', key: 'arena' }];
+  const siblings = [
+    { serviceKey: 8, formatType: 'SD' },
+    { serviceKey: 9, formatType: 'HD', channelName: 'Arena HD', logo },
+  ];
+  await start({
+    'section=HD&represent=(now,next)': [
+      channel(1, { linkedServiceKeys: siblings }),
+      channel(2, { linkedServiceKeys: [siblings[0]] }),
+    ],
+  });
+  const [first, second] = await getChannelsForSection('HD');
+  expect(first).toMatchObject({
+    promo: true,
+    renderHint: 'landscape',
+    linkedHDChannel: {
+      serviceKey: '9',
+      channelName: 'Arena HD',
+      channelImageUrl: 'https://i.example/arena/{width}',
+      channelImageUrlAlt: null,
+    },
+  });
+  expect(second).not.toHaveProperty('linkedHDChannel');
+});
+
+describe('guide', () => {
+  const event = (eventId: string, hoursFromNow: number, hours = 1) => ({
+    eventId,
+    startTimeEpoch: NOW + hoursFromNow * 3600,
+    durationInSeconds: hours * 3600,
+  });
+  const day = (...events: object[]) => ({ schedule: [{ serviceKey: '4001', events }] });
+  const getGuide = () => getGuideForChannel('https://live.example/4001/YYYYMMDD', 'SPORTS');
+
+  test('has what is left of today and the events until this time tomorrow', async () => {
+    await start({
+      '20260328': day(event('over', -2), event('now', -0.5), event('midnight', 2)),
+      '20260329': day({ ...event('midnight', 2), title: 'Again' }, event('morning', 10), event('late', 25)),
+    });
+    const guide = await getGuide();
+    expect(guide.map(({ eventId }) => eventId)).toEqual(['now', 'midnight', 'morning']);
+    expect(guide[1]).not.toHaveProperty('title');
+    expect(guide[2]).toMatchObject({ serviceKey: '4001', classification: 'SPORTS' });
+  });
+
+  test('does without events of tomorrow, and with gaps', async () => {
+    await start({ '20260328': { schedule: [{ events: [null, event('now', 0)] }] }, '20260329': { schedule: [] } });
+    expect(await getGuide()).toHaveLength(1);
+  });
+
+  test('is refused without a reason when it is empty, and with the failure of either day', async () => {
+    await start({ '20260328': day(event('over', -2)), '20260329': day() });
+    await expect(getGuide()).rejects.toBeUndefined();
+    await start({ '20260328': day(event('now', 0)) });
+    await expect(getGuide()).rejects.toMatchObject({ error: { statusCode: 0 } });
+  });
+});

@@ -1,0 +1,101 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import { registerServices, serve } from '../../../test/services';
+import { clearStorage } from '../../../simulator/storage';
+import { getAllConfigValues, getConfigValue, initialise } from './ConfigService';
+import { getHexoConfig } from './HexoConfigService';
+import { ServiceLocator } from '../ServiceLocator';
+
+const config = {
+  hexo: { root: 'https://cms.example', version: '/v3', nodeByContentId: { path: '/id' } },
+  akamaiHostname: 'https://play.example',
+  rzq: { paths: { playVod: 'vod' } },
+  provider: 'QOR',
+  pinTimeout: 5,
+  stylesheet: 'replaced',
+  none: 0,
+};
+const documents = {
+  'config.json': config,
+  'features.json': { linearPinPrompt: true },
+  'stylesheet.json': { ageRatingBadgeColors: { 18: 'red' } },
+};
+
+beforeEach(() => {
+  clearStorage();
+  registerServices({ environment: 'production', build: 'release' });
+});
+
+test('merges the three documents and what the cast receiver needs', async () => {
+  serve(documents);
+  await initialise();
+  expect(getAllConfigValues()).toMatchObject({
+    ...config,
+    stylesheet: documents['stylesheet.json'],
+    featureToggles: documents['features.json'],
+  });
+  const chromecastConfig = getConfigValue('chromecastConfig');
+  expect(chromecastConfig).toMatchObject({
+    provider: 'QOR',
+    pinTimeout: 5,
+    playVodSettingsUrl: 'https://play.example/vod',
+    playLiveSettingsUrl: 'https://play.example/null',
+    hexoNodeByContentIdUrl: 'https://cms.example/v3/id',
+    thirdParties: null,
+    isLinearPinPromptEnabled: true,
+    ageRatingBadge: false,
+    useEventRatingForPinChecks: true,
+    stylesheet: { ageRatingBadgeColors: { 18: 'red' } },
+  });
+  expect(chromecastConfig).not.toHaveProperty('conviva');
+  expect(getHexoConfig().HEXO_ROOT).toBe('https://cms.example');
+});
+
+test('reads as null what is false, 0, empty, absent, or asked for before there is a service', async () => {
+  serve(documents);
+  await initialise();
+  expect([getConfigValue('none'), getConfigValue('absent'), getConfigValue('toString')]).toEqual([null, null, null]);
+  ServiceLocator.reset();
+  expect(getConfigValue('provider')).toBeNull();
+});
+
+describe('without an answer that is a configuration', () => {
+  const noConnection = expect.objectContaining({ error: { statusCode: 0 } }) as unknown;
+  const answers: [string, Record<string, unknown>, failure: unknown][] = [
+    ['no connection', {}, noConnection],
+    ["a hotel's login page", { '.json': '<html>Welcome</html>' }, new Error('The answer is not a config.json')],
+    ['a document of something else', { '.json': { welcome: true } }, new Error('HEXO Config could not be initialised')],
+  ];
+
+  test.each(answers)('takes the stored copy: %s', async (_, answer) => {
+    serve(documents);
+    await initialise();
+    registerServices({ environment: 'production', build: 'release' });
+    serve(answer);
+    await initialise();
+    expect(getConfigValue('provider')).toBe('QOR');
+  });
+
+  test.each(answers)('fails when there is none: %s', async (_, answer, failure) => {
+    serve(answer);
+    await expect(initialise()).rejects.toEqual(failure);
+    expect(getAllConfigValues()).toEqual({});
+  });
+
+  test('keeps one copy of each document, that of the newest version', async () => {
+    const outdated = 'config.json/QOR/QORTV/IOS/PROD/GB/37.0.0';
+    await AsyncStorage.setItem(outdated, '{}');
+    serve(documents);
+    await initialise();
+    await new Promise(setImmediate);
+    const versions = (await AsyncStorage.getAllKeys()).map((key) => key.replace(/\/.*\//, ' '));
+    expect(versions.sort()).toEqual(['config.json 38.0.0', 'features.json 38.0.0', 'stylesheet.json 1.3']);
+  });
+
+  test("never takes another environment's copy", async () => {
+    serve(documents);
+    await initialise();
+    registerServices({ environment: 'stage' });
+    serve({});
+    await expect(initialise()).rejects.toBeDefined();
+  });
+});

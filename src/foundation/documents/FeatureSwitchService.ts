@@ -1,0 +1,38 @@
+import { shallowPromiseError } from '../async';
+import { ConfigurationService, type DocumentOptions } from './ConfigurationService';
+import type { SwitchTree } from './featureToggles';
+import { keySort } from '../objects';
+import { ServiceLocator, ServiceTokens } from '../ServiceLocator';
+
+type Options = DocumentOptions & {
+  isReleaseEnv: boolean;
+  isMockEnv: boolean;
+  /** The host's preference that keeps the switches. */
+  storageKey: string;
+};
+
+const preferences = () => ServiceLocator(ServiceTokens.PREFERENCES);
+
+export class FeatureSwitchService {
+  private readonly options: Options;
+  private readonly document: ConfigurationService<SwitchTree>;
+
+  constructor(options: Options) {
+    this.options = options;
+    this.document = new ConfigurationService(options, 'features.json');
+  }
+
+  /** The switches of this start-up. Builds for testing keep those that the device has, and take only new ones over. */
+  async fetch(territory: string): Promise<SwitchTree> {
+    const { isReleaseEnv, isMockEnv, storageKey } = this.options;
+    const document = await this.document.getConfig(territory);
+    const onDevice = isReleaseEnv || isMockEnv ? null : await shallowPromiseError(preferences().getValue)(storageKey);
+    const switches = keySort({ ...document, ...onDevice }, true);
+    this.save(switches);
+    return switches;
+  }
+
+  save(switches: SwitchTree): void {
+    preferences().setObject(this.options.storageKey, switches);
+  }
+}

@@ -1,0 +1,82 @@
+import { AsyncStorageWrapper, STORAGE_KEY } from '../storage/AsyncStorageWrapper';
+import { ConfigConstants } from './ConfigConstants';
+import { ottHeaders } from '../requests/HeadersUtil';
+import { getHexoConfig } from './HexoConfigService';
+import { inBackground, logObject } from '../logObject';
+import { isRecord } from '../objects';
+import { Preferences } from '../storage/Preferences';
+import { requestWrapper } from '../requests/RequestWrapperService';
+import { ServiceLocator, ServiceTokens } from '../ServiceLocator';
+
+type Options = { defaultLanguage: string; isMockEnv: boolean };
+type Language = { code?: string; defaultLanguage?: boolean };
+
+export class LanguageService {
+  private readonly options: Options;
+  private currentLanguage: string | null = null;
+
+  constructor(options: Options) {
+    this.options = options;
+  }
+
+  /** Chooses the language once for good: the server's default, at the first start that can ask for it and keep it. */
+  async initialise(): Promise<void> {
+    if (!this.options.isMockEnv && (await this.getLanguage())) return;
+    const language = await this.askForDefault();
+    if (language) inBackground(AsyncStorageWrapper.setItem(STORAGE_KEY.LANGUAGE, language));
+    this.currentLanguage = language ?? this.options.defaultLanguage;
+    this.tellHost(this.currentLanguage);
+  }
+
+  async getValidLanguages(): Promise<string[]> {
+    return (await this.fetchLanguages()).flatMap(({ code }) => code ?? []);
+  }
+
+  async getServerDefaultLanguage(): Promise<string> {
+    return (await this.askForDefault()) ?? this.options.defaultLanguage;
+  }
+
+  /** Null until start-up has chosen one. */
+  getLanguageSync = (): string | null => this.currentLanguage;
+
+  async getLanguage(): Promise<string | null> {
+    this.currentLanguage = (await AsyncStorageWrapper.getItem<string>(STORAGE_KEY.LANGUAGE)) ?? null;
+    return this.currentLanguage;
+  }
+
+  async setLanguage(language: string): Promise<string> {
+    this.tellHost(language);
+    await AsyncStorageWrapper.setItem(STORAGE_KEY.LANGUAGE, language);
+    this.currentLanguage = language;
+    return language;
+  }
+
+  private tellHost = (language: string) => Preferences.setString(ConfigConstants.LANGUAGE_KEY, language);
+
+  /** Null when the server names none. */
+  private async askForDefault(): Promise<string | null> {
+    const languages = await this.fetchLanguages();
+    const marked = languages.find(({ code, defaultLanguage }) => defaultLanguage === true && code);
+    return (marked ?? languages[0])?.code || null;
+  }
+
+  /** None when the list can't be had. */
+  private async fetchLanguages(): Promise<Language[]> {
+    const url = getHexoConfig().HEXO_LANGUAGE_URL;
+    try {
+      const { body } = await requestWrapper(url, { headers: ottHeaders({ withPrefix: true }) });
+      return Array.isArray(body) ? body.filter(isRecord) : [];
+    } catch (error) {
+      logObject(error);
+      return [];
+    }
+  }
+}
+
+const theService = () => ServiceLocator(ServiceTokens.LANGUAGE);
+export const initialise = () => theService().initialise();
+export const getValidLanguages = () => theService().getValidLanguages();
+export const getServerDefaultLanguage = () => theService().getServerDefaultLanguage();
+export const getLanguageSync = () => theService().getLanguageSync();
+export const getLanguage = () => theService().getLanguage();
+export const setLanguage = (language: string) => theService().setLanguage(language);

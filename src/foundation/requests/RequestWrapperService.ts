@@ -1,0 +1,32 @@
+import { request, type RequestFunction, type RequestOptions } from '../../ott';
+import { ServiceLocator, ServiceTokens } from '../ServiceLocator';
+import { TestHeadersUtil } from './TestHeadersUtil';
+
+export class RequestWrapperService {
+  requestWrapper: RequestFunction = (url, options = {}) =>
+    request(url, { ...options, headers: { ...options.headers, ...TestHeadersUtil.getHeadersToSend() } });
+
+  /** A request function whose requests are GET unless the call names another method. */
+  buildGet = (defaults?: RequestOptions): RequestFunction => this.build('GET', defaults);
+  buildPost = (defaults?: RequestOptions): RequestFunction => this.build('POST', defaults);
+
+  private build =
+    (method: string, defaults: RequestOptions = {}): RequestFunction =>
+    (url, options = {}) =>
+      this.requestWrapper(url, {
+        ...defaults,
+        ...options,
+        method: options.method ?? defaults.method ?? method,
+        headers: { ...defaults.headers, ...options.headers },
+      });
+}
+
+/** The defaults are part of every request that is made with the function. */
+export const getRequest = (defaults?: RequestOptions): RequestFunction =>
+  ServiceLocator(ServiceTokens.REQUEST).buildGet(defaults);
+
+export const postRequest = (defaults?: RequestOptions): RequestFunction =>
+  ServiceLocator(ServiceTokens.REQUEST).buildPost(defaults);
+
+export const requestWrapper: RequestFunction = (url, options) =>
+  ServiceLocator(ServiceTokens.REQUEST).requestWrapper(url, options);

@@ -1,0 +1,38 @@
+import type { getConfigValue } from '../documents/ConfigService';
+
+type ValueCache<Value> = {
+  getValue(key?: string): Promise<Value | null | undefined>;
+  setValue(key: string, value: Value): Promise<unknown>;
+  removeValue(key?: string): Promise<unknown>;
+};
+
+type Slots = {
+  simplifiedRequestDecorator: object;
+  loggingService: object;
+  /** Milliseconds of the server-corrected clock. */
+  timeService: { getUnixTime(): Promise<number> };
+  hmacSignatureService: object;
+  asyncCache: ValueCache<unknown>;
+  userTokenCache: ValueCache<{ data?: { userToken: string }; lastModifiedDate: number; isValid: boolean }>;
+  /** The identity service's token, stored under its user's identifier. */
+  oauthTokenCache: ValueCache<string>;
+  networkInformationService: { isInternetConnected(): Promise<boolean> };
+  configService: { getConfigValue: typeof getConfigValue };
+  ottRequestBuilder: object;
+  personaService: { getPersonaStore(): Promise<unknown>; createPersona(payload: object): Promise<unknown> };
+};
+
+/** What the client libraries use of the app. Every start-up fills the slots anew once the host has been told to launch. */
+export const serviceLocator: { [Slot in keyof Slots]: Slots[Slot] | null } = {
+  simplifiedRequestDecorator: null,
+  loggingService: null,
+  timeService: null,
+  hmacSignatureService: null,
+  asyncCache: null,
+  userTokenCache: null,
+  oauthTokenCache: null,
+  networkInformationService: null,
+  configService: null,
+  ottRequestBuilder: null,
+  personaService: null,
+};

@@ -1,0 +1,142 @@
+import type { AsyncStorage } from '@react-native-async-storage/async-storage';
+import { ServiceLocator, ServiceTokens } from '../ServiceLocator';
+
+export const STORAGE_KEY = {
+  TERRITORY: 'territory',
+  SERVER: 'server',
+  VALID_SERVERS: 'validServers',
+  STORED_APP_VERSION: 'storedAppVersion',
+  LANGUAGE: 'language',
+  LAST_SELECTED_MENU_INDEX: 'lastSelectedMenuIndex',
+  ACCOUNT_MENU: 'accountMenu',
+  RATE_APP_PREVENT_FUTURE_ALERTS: 'rateAppPreventFutureAlerts',
+  RATE_APP_COUNT: 'rateAppCount',
+  PROFILE_ALIAS: 'profileAlias',
+  PERSONALISED_RECS_OPT_OUT: 'personalisedRecsOptOut',
+  LABELS_HASH: 'labelsHash',
+  LAST_LEAVING_CONTENT_NOTIFICATION_UNIX_TIME: 'lastLeavingContentNotificationEpochTime',
+  NUMBER_OF_UNREAD_NOTIFICATIONS: 'numberOfUnreadNotifications',
+  PARENTAL_PIN_ATTEMPTS: 'parentalPinAttempts',
+  PARENTAL_PIN_LOCK_TIMESTAMP: 'parentalPinLockTimestamp',
+  CONTINUE_WATCHING_SYNC_TIME: 'continueWatchingSyncTime',
+  QORTV_MENU_CACHE: 'qortvmenuCache',
+  /** A key of the host's preferences. */
+  USER_DOWNLOAD_PREFERENCES: 'userDownloadPreferences',
+  LABELS: 'cachedLabels',
+  /** A key of the host's preferences. */
+  USER_SOUND_QUALITY_PREFERENCES: 'chromecastSoundQuality',
+  CUSTOMER: 'customer',
+  /** Followed by "_" and the product's identifier, as is the next. */
+  PASS_NAME_PREFIX: 'passNamePrefix',
+  PASS_SELECTED_PREFIX: 'passSelectedPrefix',
+} as const;
+
+export const ERROR_KEYS = {
+  INVALID_KEY_VALUE: 'Key and Value must not be undefined',
+  INVALID_KEY: 'Key must be a string',
+  INVALID_KEY_MULTI: 'Keys must be an array',
+} as const;
+
+/** What the client libraries keep answers in, for use without a connection. */
+export type FallbackStore = {
+  getValue(key: string): Promise<unknown>;
+  setValue(key: string, value: unknown): Promise<void>;
+  removeValue(key: string): Promise<void>;
+  shouldUseFallbackWithoutRequest(): Promise<boolean>;
+};
+
+type Options = { nativeStorageInstance: AsyncStorage; isConnectedGetter: () => boolean };
+
+/** Keeps any JSON value under a text key. A key without a readable value gives null. */
+export class AsyncStorageService {
+  private readonly options: Options;
+
+  constructor(options: Options) {
+    this.options = options;
+  }
+
+  async getItem<Value = unknown>(key: string): Promise<Value | null> {
+    checkKeys([key]);
+    return parse(await this.native.getItem(key)) as Value | null;
+  }
+
+  async setItem(key: string, value: unknown): Promise<void> {
+    await this.native.setItem(key, encode(key, value));
+  }
+
+  async removeItem(key: string): Promise<void> {
+    checkKeys([key]);
+    await this.native.removeItem(key);
+  }
+
+  async multiGet(keys: readonly string[]): Promise<Record<string, unknown>> {
+    checkKeys(keys);
+    const texts = await this.native.getMany([...keys]);
+    return Object.fromEntries(keys.map((key) => [key, parse(texts[key])]));
+  }
+
+  async multiSet(pairs: readonly (readonly [key: string, value: unknown])[]): Promise<void> {
+    await this.native.setMany(Object.fromEntries(pairs.map(([key, value]) => [key, encode(key, value)])));
+  }
+
+  async multiRemove(keys: readonly string[]): Promise<void> {
+    checkKeys(keys);
+    await this.native.removeMany([...keys]);
+  }
+
+  /** Removes all values whose keys begin with the text, but for one that is to stay. */
+  async removeByPrefix(prefix: string, keyToKeep?: string): Promise<void> {
+    const keys = await this.native.getAllKeys();
+    await this.native.removeMany(keys.filter((key) => key.startsWith(prefix) && key !== keyToKeep));
+  }
+
+  clear(): Promise<void> {
+    return this.native.clear();
+  }
+
+  asFallbackStore(): FallbackStore {
+    return {
+      getValue: (key) => this.getItem(key),
+      setValue: (key, value) => this.setItem(key, value),
+      removeValue: (key) => this.removeItem(key),
+      shouldUseFallbackWithoutRequest: () => Promise.resolve(!this.options.isConnectedGetter()),
+    };
+  }
+
+  private get native(): AsyncStorage {
+    return this.options.nativeStorageInstance;
+  }
+}
+
+function checkKeys(keys: unknown): void {
+  if (!Array.isArray(keys)) throw new Error(ERROR_KEYS.INVALID_KEY_MULTI);
+  if (!keys.every((key) => typeof key === 'string')) throw new Error(ERROR_KEYS.INVALID_KEY);
+}
+
+function encode(key: string, value: unknown): string {
+  if (key === undefined || value === undefined) throw new Error(ERROR_KEYS.INVALID_KEY_VALUE);
+  checkKeys([key]);
+  return JSON.stringify(value);
+}
+
+function parse(text: string | null | undefined): unknown {
+  try {
+    return JSON.parse(text ?? 'null');
+  } catch {
+    return null;
+  }
+}
+
+const storage = () => ServiceLocator(ServiceTokens.ASYNC_STORAGE);
+
+/** The storage service in force. Without one the promises fail, so that nothing is thrown at callers who don't wait. */
+export const AsyncStorageWrapper = {
+  getItem: async <Value = unknown>(key: string) => storage().getItem<Value>(key),
+  setItem: async (key: string, value: unknown) => storage().setItem(key, value),
+  removeItem: async (key: string) => storage().removeItem(key),
+  multiGet: async (keys: readonly string[]) => storage().multiGet(keys),
+  multiSet: async (pairs: readonly (readonly [key: string, value: unknown])[]) => storage().multiSet(pairs),
+  multiRemove: async (keys: readonly string[]) => storage().multiRemove(keys),
+  removeByPrefix: async (prefix: string) => storage().removeByPrefix(prefix),
+  clear: async () => storage().clear(),
+};

@@ -1,0 +1,188 @@
+import { type DB, open } from '@op-engineering/op-sqlite';
+import { isIOS } from '../../../host/platform';
+import { compilePredicate } from './predicate';
+import { currentSchemaVersion, type ModelName, RealmSchema, type Row, schemaOf } from './RealmSchema';
+
+type SqlValue = string | number;
+type Assignment = [field: string, value: SqlValue];
+
+let connection: DB | undefined;
+
+/** One connection stays open, since opening costs more than most operations. It sees what the host writes. */
+function run(sql: string, values: SqlValue[] = []) {
+  if (!connection) {
+    connection = open({ name: 'app.sqlite' });
+    // The host may be writing just now.
+    connection.executeSync('PRAGMA busy_timeout = 2000');
+  }
+  return connection.executeSync(sql, values);
+}
+
+function inTransaction(work: () => void): void {
+  run('BEGIN IMMEDIATE');
+  try {
+    work();
+    run('COMMIT');
+  } catch (error) {
+    try {
+      run('ROLLBACK');
+    } catch {
+      // After some errors SQLite has rolled back by itself.
+    }
+    throw error;
+  }
+}
+
+/** The table and the rows of it that an operation is about, for use after FROM. */
+function rowsOf(modelName: string, filterQuery: string | null | undefined) {
+  const { fields } = schemaOf(modelName);
+  if (!filterQuery) return { source: modelName, values: [] };
+  const { condition, values } = compilePredicate(filterQuery, Object.keys(fields));
+  return { source: `${modelName} WHERE ${condition}`, values };
+}
+
+/** The given fields of a record, as SQLite keeps them. */
+function toSql(modelName: string, record: object): Assignment[] {
+  return Object.entries(schemaOf(modelName).fields).flatMap(([field, type]): Assignment[] => {
+    const value = Object.hasOwn(record, field) ? (record as Record<string, unknown>)[field] : undefined;
+    if (value === undefined) return [];
+    if (type === 'text' && typeof value === 'string') return [[field, value]];
+    if (type === 'integer' && Number.isFinite(value)) return [[field, Math.trunc(value as number)]];
+    if (type === 'boolean' && typeof value === 'boolean') return [[field, Number(value)]];
+    throw new TypeError(`${modelName}.${field} must be of type ${type}`);
+  });
+}
+
+const assignments = (record: Assignment[]) => record.map(([field]) => `${field} = ?`).join();
+
+function write(modelName: string, object: object, replaces: boolean): void {
+  const { primaryKey } = schemaOf(modelName);
+  const record = toSql(modelName, object);
+  const values = record.map(([, value]) => value);
+  const key = record.find(([field]) => field === primaryKey)?.[1];
+  // Not an upsert: that refuses a record without all fields, also where it would only update.
+  if (replaces && key !== undefined) {
+    const update = `UPDATE ${modelName} SET ${assignments(record)} WHERE ${primaryKey} = ?`;
+    if (run(update, [...values, key]).rowsAffected > 0) return;
+  }
+  const fields = record.map(([field]) => field).join();
+  run(`INSERT INTO ${modelName} (${fields}) VALUES (${record.map(() => '?').join()})`, values);
+}
+
+function select<Name extends ModelName>(modelName: Name, filterQuery?: string | null, order = 'rowid'): Row<Name>[] {
+  const fields = Object.entries(schemaOf(modelName).fields);
+  const { source, values } = rowsOf(modelName, filterQuery);
+  const columns = fields.map(([field]) => field).join();
+  const { rows } = run(`SELECT ${columns} FROM ${source} ORDER BY ${order}`, values);
+  return rows.map(
+    (row) =>
+      Object.fromEntries(
+        fields.map(([field, type]) => [field, type === 'boolean' ? row[field] === 1 : row[field]]),
+      ) as Row<Name>,
+  );
+}
+
+/** Makes the table, or gives a stored one the fields of its schema; the rows keep what still has a field. */
+function bringInLine(modelName: string): void {
+  const { primaryKey, fields } = schemaOf(modelName);
+  const definition = (field: string) => `${field} ${fields[field] === 'text' ? 'TEXT' : 'INTEGER'} NOT NULL`;
+  const wanted = Object.keys(fields);
+  run(`CREATE TABLE IF NOT EXISTS ${modelName} (${wanted.map(definition).join()}, PRIMARY KEY (${primaryKey}))`);
+  const stored = run(`PRAGMA table_info(${modelName})`).rows.map(({ name }) => name as string);
+  for (const field of wanted.filter((name) => !stored.includes(name))) {
+    run(`ALTER TABLE ${modelName} ADD COLUMN ${definition(field)} DEFAULT ${fields[field] === 'text' ? "''" : 0}`);
+  }
+  for (const field of stored.filter((name) => !wanted.includes(name))) {
+    run(`ALTER TABLE ${modelName} DROP COLUMN ${field}`);
+  }
+}
+
+/**
+ * The local database, which the host opens too. Everything is synchronous and every error reaches the caller. Filters
+ * are written with `predicate`; without one an operation is about all rows. Rows are copies.
+ */
+export const RealmDatabaseService = {
+  initialise: (): void => {
+    const { user_version: version } = run('PRAGMA user_version').rows[0] as { user_version: number };
+    if (version >= currentSchemaVersion) return;
+    inTransaction(() => {
+      const platform = isIOS() ? 'ios' : 'android';
+      for (const [modelName, { platforms }] of Object.entries(RealmSchema)) {
+        if ((platforms as readonly string[]).includes(platform)) bringInLine(modelName);
+      }
+      run(`PRAGMA user_version = ${currentSchemaVersion}`);
+    });
+  },
+
+  /** With `hasPrimaryKey` the fields given replace those of the row with the same key, if there is one. */
+  insert<Name extends ModelName>(
+    modelName: Name,
+    object: Partial<Row<Name>> | null | undefined,
+    hasPrimaryKey: boolean,
+  ): void {
+    if (object) RealmDatabaseService.insertArray(modelName, [object], hasPrimaryKey);
+  },
+
+  /** An error ends it; the records before stay stored. */
+  insertArray<Name extends ModelName>(
+    modelName: Name,
+    objects: readonly Partial<Row<Name>>[] | null | undefined,
+    hasPrimaryKey: boolean,
+  ): void {
+    if (!objects) return;
+    const failures: unknown[] = [];
+    // One transaction, since each waits for the disk.
+    inTransaction(() => {
+      try {
+        for (const object of objects) write(modelName, object, hasPrimaryKey);
+      } catch (error) {
+        failures.push(error);
+      }
+    });
+    if (failures.length > 0) throw failures[0];
+  },
+
+  /** Changes the first row that matches; false when none does. */
+  update<Name extends ModelName>(
+    modelName: Name,
+    filterQuery: string | null | undefined,
+    object: Partial<Row<Name>>,
+  ): boolean {
+    if (!filterQuery) return false;
+    const { source, values } = rowsOf(modelName, filterQuery);
+    const record = toSql(modelName, object);
+    const first = `SELECT rowid FROM ${source} ORDER BY rowid LIMIT 1`;
+    const sql = `UPDATE ${modelName} SET ${assignments(record)} WHERE rowid = (${first})`;
+    return run(sql, [...record.map(([, value]) => value), ...values]).rowsAffected > 0;
+  },
+
+  query<Name extends ModelName>(modelName: Name, filterQuery?: string | null): Row<Name>[] {
+    return select(modelName, filterQuery);
+  },
+
+  querySingle<Name extends ModelName>(modelName: Name, filterQuery?: string | null): Row<Name> | null {
+    return select(modelName, filterQuery, 'rowid LIMIT 1')[0] ?? null;
+  },
+
+  /** Ascending by the first key, then by the next. */
+  querySorted<Name extends ModelName>(
+    modelName: Name,
+    sortKeys: readonly (keyof Row<Name> & string)[] | null | undefined,
+    filterQuery?: string | null,
+  ): Row<Name>[] | false {
+    if (!sortKeys) return false;
+    const { fields } = schemaOf(modelName);
+    const unknown = sortKeys.find((key) => !Object.hasOwn(fields, key));
+    if (unknown !== undefined) throw new Error(`Unknown field ${unknown} to sort by`);
+    return select(modelName, filterQuery, [...sortKeys, 'rowid'].join());
+  },
+
+  remove(modelName: ModelName, filterQuery?: string | null): void {
+    const { source, values } = rowsOf(modelName, filterQuery);
+    run(`DELETE FROM ${source}`, values);
+  },
+
+  removeAll(modelName: ModelName): void {
+    RealmDatabaseService.remove(modelName);
+  },
+};

@@ -1,0 +1,69 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import { onHostCall } from '../../../simulator/nativeModules';
+import { cacheManager, clearResponseCache } from '../../ott';
+import { AsyncStorageService, AsyncStorageWrapper, ERROR_KEYS, STORAGE_KEY } from './AsyncStorageWrapper';
+import { Preferences } from './Preferences';
+import { ServiceLocator, ServiceTokens } from '../ServiceLocator';
+
+let connected = true;
+const service = new AsyncStorageService({ nativeStorageInstance: AsyncStorage, isConnectedGetter: () => connected });
+beforeEach(async () => {
+  ServiceLocator.reset();
+  ServiceLocator.register(ServiceTokens.ASYNC_STORAGE, service);
+  await AsyncStorageWrapper.clear();
+});
+
+test('values come back as they were; a missing or damaged one is null', async () => {
+  await AsyncStorageWrapper.multiSet([
+    [STORAGE_KEY.ACCOUNT_MENU, [{ title: 'Help' }]],
+    [STORAGE_KEY.CUSTOMER, null],
+  ]);
+  await AsyncStorageWrapper.setItem(STORAGE_KEY.PARENTAL_PIN_ATTEMPTS, 0);
+  await AsyncStorage.setItem(STORAGE_KEY.LANGUAGE, '{');
+  await expect(AsyncStorageWrapper.getItem(STORAGE_KEY.PARENTAL_PIN_ATTEMPTS)).resolves.toBe(0);
+  await AsyncStorageWrapper.multiRemove([STORAGE_KEY.PARENTAL_PIN_ATTEMPTS]);
+  await expect(
+    AsyncStorageWrapper.multiGet(['accountMenu', 'customer', 'language', 'parentalPinAttempts']),
+  ).resolves.toEqual({ accountMenu: [{ title: 'Help' }], customer: null, language: null, parentalPinAttempts: null });
+});
+
+test.each<[string, () => Promise<unknown>, string]>([
+  ['no value', () => service.setItem('a', undefined), ERROR_KEYS.INVALID_KEY_VALUE],
+  ['a key that is no text', () => service.getItem(1 as never), ERROR_KEYS.INVALID_KEY],
+  ['a single key for many', () => service.multiGet('a' as never), ERROR_KEYS.INVALID_KEY_MULTI],
+])('%s is refused', (_, operation, message) => expect(operation()).rejects.toThrow(message));
+
+test('the cached answers of a user can be removed at once, and nothing else', async () => {
+  await cacheManager({ cache: service.asFallbackStore() }).updateData('watchlist', ['mine']);
+  await service.setItem(STORAGE_KEY.LANGUAGE, 'en');
+  await clearResponseCache(AsyncStorageWrapper.removeByPrefix);
+  expect(await AsyncStorage.getAllKeys()).toEqual([STORAGE_KEY.LANGUAGE]);
+});
+
+test('without the service the promise fails', async () => {
+  ServiceLocator.reset();
+  await expect(AsyncStorageWrapper.getItem('a')).rejects.toThrow('not registered');
+});
+
+test('the fallback store answers without a request only when offline', async () => {
+  const store = service.asFallbackStore();
+  await store.setValue('https://hexo.test/node', { id: 1 });
+  await expect(store.getValue('https://hexo.test/node')).resolves.toEqual({ id: 1 });
+  await expect(store.shouldUseFallbackWithoutRequest()).resolves.toBe(false);
+  connected = false;
+  await expect(store.shouldUseFallbackWithoutRequest()).resolves.toBe(true);
+});
+
+test('the host takes texts and objects before the key, booleans after it', () => {
+  const calls: unknown[][] = [];
+  const stop = onHostCall(({ method, args }) => calls.push([method, ...args]));
+  Preferences.setString('language', 'en');
+  Preferences.setObject('server', { name: 'STAGE' });
+  Preferences.setBoolean('HdEntitlement', true);
+  stop();
+  expect(calls).toEqual([
+    ['setString', 'en', 'language'],
+    ['setObject', { name: 'STAGE' }, 'server'],
+    ['setBoolean', 'HdEntitlement', true],
+  ]);
+});

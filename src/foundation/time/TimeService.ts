@@ -1,0 +1,46 @@
+import { OttTimeService, type TimeRecord, type TimeServiceConfig } from '../../ott';
+import { logObject } from '../logObject';
+import { ServiceLocator, ServiceTokens } from '../ServiceLocator';
+
+/** The device's clock, corrected by the service's. */
+export class TimeService {
+  private readonly config: TimeServiceConfig;
+  private readonly client: ReturnType<typeof OttTimeService>;
+
+  constructor({ endpoint }: { endpoint: string }) {
+    this.config = { endpoints: { timeService: endpoint } };
+    // One client for the life of the app: a second start-up keeps the correction of the first.
+    this.client = OttTimeService.hasInstance()
+      ? OttTimeService()
+      : OttTimeService.createInstance({ request: ServiceLocator(ServiceTokens.REQUEST).buildGet() });
+  }
+
+  /** Asks the service for its time. Without an answer the clock goes on as it is, and its time in seconds is given. */
+  async initialise(): Promise<TimeRecord | number> {
+    try {
+      return await this.client.getEpochTimeAndLocale(this.config);
+    } catch (error) {
+      logObject(error);
+      return this.getEpochTime();
+    }
+  }
+
+  /** Whole seconds. */
+  getEpochTime = (): number => this.client.getEpochTimeFromOffset();
+  /** Milliseconds, in steps of a whole second. */
+  getEpochTimeMS = (): number => this.getEpochTime() * 1000;
+
+  /** The country that the caller's address belongs to. It and the server's own time are asked for at every call. */
+  getLocale = (): Promise<string> => this.client.getLocale(this.config);
+  getServerEpochTime = (): Promise<number> => this.client.getEpochTime(this.config);
+  /** Of the last answer, or of a new one when there was none. */
+  getTimezone = (): Promise<string> => this.client.getTimezone(this.config);
+}
+
+const theService = () => ServiceLocator(ServiceTokens.TIME);
+export const initialise = () => theService().initialise();
+export const getEpochTime = () => theService().getEpochTime();
+export const getEpochTimeMS = () => theService().getEpochTimeMS();
+export const getLocale = () => theService().getLocale();
+export const getServerEpochTime = () => theService().getServerEpochTime();
+export const getTimezone = () => theService().getTimezone();

@@ -1,0 +1,75 @@
+import { Image, Pressable, ScrollView, useWindowDimensions, View } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
+import { Colors } from '../ui/Colors';
+import { host } from '../host/host';
+import { getLabel } from '../labels/getLabel';
+import { FONT_REGULAR } from '../ui/fonts';
+import { Images } from '../ui/Images';
+import { createStyles } from '../ui/styles';
+import { ZelButton } from '../ui/ZelButton';
+import { ZelText } from '../ui/ZelText';
+
+/** Below this height, of phones held sideways, the texts stand beside the icon. */
+const LOW = 500;
+
+const getStyles = createStyles(({ isTablet }, isLow: boolean) => ({
+  screen: { flex: 1, backgroundColor: Colors.SECONDARY_200 },
+  /** The badge sticks out above: the space keeps it in view where the screen has to scroll. */
+  upperArea: {
+    flexGrow: 1,
+    flexDirection: isLow ? 'row' : 'column',
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingVertical: 24,
+  },
+  icon: { width: 150, height: 150, resizeMode: 'contain' },
+  badge: { position: 'absolute', top: -21, right: -21, width: 48, height: 48 },
+  texts: { width: isTablet ? 400 : 300, ...(isLow ? { marginLeft: 60 } : { marginTop: 30 }) },
+  title: { marginBottom: 20, color: 'white', fontSize: isTablet ? 32 : 26, textAlign: 'center' },
+  subtitle: { color: 'white', fontSize: isTablet ? 15 : 14, textAlign: 'center' },
+  buttons: { minHeight: 79, marginBottom: isTablet ? 48 : 28, alignItems: 'center' },
+  accept: { width: 288, borderRadius: 30, backgroundColor: Colors.PRIMARY_300 },
+  acceptText: { fontSize: 16 },
+  deny: { marginTop: 18 },
+  denyText: { color: 'white', fontFamily: FONT_REGULAR, fontSize: 14, textAlign: 'center' },
+}));
+
+/** Explains notifications before the system asks for permission. What follows a choice is the host's. */
+export function PushOnboardingScreen() {
+  const styles = getStyles(useWindowDimensions().height < LOW);
+  return (
+    <SafeAreaView style={styles.screen}>
+      <ScrollView contentContainerStyle={styles.upperArea}>
+        <View>
+          <Image source={Images.push.appIcon} style={styles.icon} />
+          <Image source={Images.push.notificationBadge} style={styles.badge} />
+        </View>
+        <View style={styles.texts}>
+          <ZelText style={styles.title} accessibilityRole="header">
+            {getLabel('push_onboarding.title')}
+          </ZelText>
+          <ZelText style={styles.subtitle}>{getLabel('push_onboarding.subtitle')}</ZelText>
+        </View>
+      </ScrollView>
+      <View style={styles.buttons}>
+        <ZelButton
+          enabled
+          message={getLabel('push_onboarding.accept')}
+          onPress={() => host.RNPushOnboarding.accept()}
+          style={styles.accept}
+          messageStyle={styles.acceptText}
+          accessibilityLabel="accept_button"
+        />
+        <Pressable
+          style={styles.deny}
+          hitSlop={14}
+          onPress={() => host.RNPushOnboarding.deny()}
+          accessibilityRole="button"
+          accessibilityLabel="deny_button"
+        >
+          <ZelText style={styles.denyText}>{getLabel('push_onboarding.deny')}</ZelText>
+        </Pressable>
+      </View>
+    </SafeAreaView>
+  );
+}
