@@ -4,7 +4,7 @@ type Failure = { name?: string } | undefined;
 export function hideExpectedFailures(): void {
   const { warn } = console;
   console.warn = (...entry: unknown[]) => {
-    const [text, failure] = entry as [unknown, Failure];
+    const [text, , failure] = entry as [unknown, unknown, Failure];
     if (text !== 'Failure' || /^(Type|Reference|Range|Syntax)Error$/.test(failure?.name ?? '')) warn(...entry);
   };
 }

@@ -184,7 +184,7 @@ const Pictures = () => (
         <AgeRatingBadge ageRating="12" {...badge} />
       </ImageWithPlaceholder>
       <View style={{ width: 240, marginBottom: 8 }}>
-        <ProgressBar data={{ progress: 0.4, durationMinutes: 118 }} accessibilityLabel="my_tv_progress_bar" />
+        <ProgressBar data={{ progress: 0.4, durationMinutes: 118 }} testID="my_tv_progress_bar" />
       </View>
       <ChannelImage
         imageSource={{ uri: `${location.origin}/images/logo/QOR Drama-dark/{width}/{height}` }}

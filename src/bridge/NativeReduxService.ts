@@ -26,7 +26,7 @@ function createService() {
       host.RNRedux.publish(changes.sort((a, b) => a.subscriptionIdList[0]! - b.subscriptionIdList[0]!));
     } catch (error) {
       // It would reach whoever has changed the store, and keep the other followers from hearing of it.
-      logObject(error);
+      logObject(error, 'state for the host');
     }
   }
 

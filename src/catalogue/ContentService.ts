@@ -47,7 +47,7 @@ async function getWatchlistEntries(): Promise<readonly WatchlistItem[] | null> {
   try {
     return (await UserCredentialsStorage.isSignedIn()) ? (await myTvData.getWatchlist()).assets : [];
   } catch (error) {
-    logObject(error);
+    logObject(error, 'watchlist flags');
     return [];
   }
 }
@@ -107,7 +107,7 @@ export const getGroupSectionNavigation = ({ attributes }: CmsNode) => attributes
 
 export async function getTrendingNowCollection(url: string) {
   const node = await requestNode(url).catch((error) => {
-    logObject(error);
+    logObject(error, 'trending now');
     throw noDataError();
   });
   const items = adaptTrendingNow(node);
@@ -145,7 +145,7 @@ async function orNothing<Value>(load: () => Promise<Value>): Promise<Value | []>
   try {
     return await asyncTimeoutWrapper(load, PATIENCE)();
   } catch (error) {
-    logObject(error);
+    logObject(error, 'rail of the home page');
     return [];
   }
 }

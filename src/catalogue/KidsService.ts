@@ -28,7 +28,7 @@ async function getFavourites(): Promise<CmsNode[] | undefined> {
   try {
     return (await UserCredentialsStorage.isSignedIn()) ? (await myTvData.getKidsFavourites()).shows : undefined;
   } catch (error) {
-    logObject(error);
+    logObject(error, 'kids favourites');
     return undefined;
   }
 }

@@ -80,7 +80,7 @@ export function ChangeHeadersForTestButton() {
   const [showModal, setShowModal] = useState(false);
   const close = () => {
     setShowModal(false);
-    inBackground(testReinitialise());
+    inBackground(testReinitialise(), 'restart with other headers');
   };
   return (
     <View style={styles.corner}>

@@ -36,7 +36,7 @@ export function DebugSettingsScreen() {
       setServers(validServers[territory] ?? []);
       selectServer(server);
     };
-    inBackground(load());
+    inBackground(load(), 'servers');
   }, []);
 
   const choose = async (server: string) => {
@@ -59,7 +59,7 @@ export function DebugSettingsScreen() {
           {servers.map((server) => (
             <Pressable
               key={server}
-              onPress={() => inBackground(choose(server))}
+              onPress={() => inBackground(choose(server), 'choice of server')}
               accessibilityRole="radio"
               accessibilityState={{ checked: server === selectedServer }}
               style={[styles.server, server === selectedServer && styles.selected]}

@@ -7,11 +7,11 @@ LogBox.ignoreLogs([/^`?RCTBridge/, /^Setting a timer for a long period of time/]
 AppRegistry.setWrapperComponentProvider(() => Root);
 
 /** A failure that reached the host would end the app. */
-const logFailures = (module: CallableModule): CallableModule =>
+const logFailures = (moduleName: string, module: CallableModule): CallableModule =>
   Object.fromEntries(
     Object.entries(module).map(([name, method]) => [
       name,
-      (...args: never[]) => inBackground((async () => method(...args))()),
+      (...args: never[]) => inBackground((async () => method(...args))(), `${moduleName}.${name}`),
     ]),
   );
 
@@ -21,6 +21,6 @@ for (const [name, unit] of Object.entries(registrations)) {
     AppRegistry.registerComponent(name, unit.screen === 'not built yet' ? () => EmptyScreen : unit.screen);
   } else {
     const { module } = unit;
-    registerCallableModule(name, module === 'not built yet' ? {} : () => logFailures(module()));
+    registerCallableModule(name, module === 'not built yet' ? {} : () => logFailures(name, module()));
   }
 }

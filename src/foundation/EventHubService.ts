@@ -11,7 +11,7 @@ export class EventHubService {
       try {
         listener(...(values as never[]));
       } catch (error) {
-        logObject(error);
+        logObject(error, 'listener');
       }
     }
   }

@@ -47,9 +47,9 @@ export async function setNetworkState(): Promise<void> {
 /** Started in order, none awaited. One that fails at once ends the round. */
 function runTasks(tasks: readonly Task[]) {
   try {
-    for (const task of tasks) inBackground(Promise.resolve(task()));
+    for (const task of tasks) inBackground(Promise.resolve(task()), 'back online');
   } catch (error) {
-    logObject(error);
+    logObject(error, 'back online');
   }
 }
 

@@ -35,8 +35,8 @@ test.each<[string, unknown, object]>([
   ['nothing', undefined, {}],
 ])('the log of %s tells no secret', (_, value, entry) => {
   const warn = jest.spyOn(console, 'warn').mockImplementation();
-  logObject(value);
-  expect(warn).toHaveBeenCalledWith('Failure', entry);
+  logObject(value, 'profile');
+  expect(warn).toHaveBeenCalledWith('Failure', 'profile', entry);
   expect(JSON.stringify(warn.mock.calls)).not.toMatch(SECRET);
 });
 
@@ -49,12 +49,12 @@ test('a value that cannot be read does not fail the log', () => {
       },
     },
   );
-  expect(() => logObject(unreadable)).not.toThrow();
+  expect(() => logObject(unreadable, 'profile')).not.toThrow();
 });
 
 test('a failure in the background reaches the log', async () => {
   const warn = jest.spyOn(console, 'warn').mockImplementation();
-  inBackground(Promise.reject(new RangeError()));
+  inBackground(Promise.reject(new RangeError()), 'menu');
   await Promise.resolve().then(() => {});
-  expect(warn).toHaveBeenCalledWith('Failure', { name: 'RangeError' });
+  expect(warn).toHaveBeenCalledWith('Failure', 'menu', { name: 'RangeError' });
 });

@@ -28,18 +28,19 @@ function describe(value: unknown): Record<string, unknown> {
 }
 
 /**
- * The one log for failures that the user isn't shown. It writes name, code, status and address only, since messages,
- * headers and bodies carry tokens, passwords and PINs. It never fails.
+ * The one log for failures that the user isn't shown. `what` is a fixed text that names the work: release builds cut
+ * the names of classes. Of the value it writes name, code, status and address only, since messages, headers and bodies
+ * carry tokens, passwords and PINs. It never fails.
  */
-export function logObject(value: unknown): void {
+export function logObject(value: unknown, what: string): void {
   try {
-    console.warn('Failure', describe(value));
+    console.warn('Failure', what, describe(value));
   } catch {
     // A value that can't be read is not worth a second failure.
   }
 }
 
 /** For work that nobody waits for. */
-export function inBackground(work: Promise<unknown>): void {
-  work.catch(logObject);
+export function inBackground(work: Promise<unknown>, what: string): void {
+  work.catch((error) => logObject(error, what));
 }

@@ -57,7 +57,7 @@ async function handOver(labels: Labels): Promise<void> {
   try {
     if (rows.length) host.RNLabeling.writeToRealm(rows);
   } catch (error) {
-    logObject(error);
+    logObject(error, 'labels');
   }
 }
 
@@ -69,7 +69,10 @@ export async function initialise(): Promise<void> {
   const headers = ottHeaders({ withPrefix: false, language: getLanguageSync() });
   labelState.remoteLabels = await client.loadLabels({ endpoint, ...headers }).catch(() => undefined);
   if (labelState.remoteLabels) {
-    inBackground(AsyncStorageWrapper.setItem(STORAGE_KEY.LABELS, { ...fallbackLabels, ...labelState.remoteLabels }));
+    inBackground(
+      AsyncStorageWrapper.setItem(STORAGE_KEY.LABELS, { ...fallbackLabels, ...labelState.remoteLabels }),
+      'copy of the labels',
+    );
   }
   await handOver(getLabels());
   labelState.initialised = true;

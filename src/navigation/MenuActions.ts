@@ -83,7 +83,7 @@ export const fetchMenu =
     const initialMenuIndex = startIndex < menus.length ? startIndex : 0;
     const selected = menus[initialMenuIndex]!;
     selectMenuItem(selected, selected.submenus?.[0], false);
-    inBackground(persistAccountMenu(menuData.settings.myaccount.items ?? []));
+    inBackground(persistAccountMenu(menuData.settings.myaccount.items ?? []), 'account menu');
     if (isAndroid()) {
       const colours = menus.map(({ alias, color }) => [alias ?? '', color] as const);
       host.RNMenuCommunicator.onMenuColorsLoaded(Object.fromEntries(colours));
@@ -97,7 +97,7 @@ export const fetchMenu =
 const markMenuItem =
   (selectedMenuIndex: number, { color }: MenuItem): Thunk =>
   (dispatch) => {
-    inBackground(persistSelectedMenuIndex(selectedMenuIndex));
+    inBackground(persistSelectedMenuIndex(selectedMenuIndex), 'selected section');
     dispatch({
       type: MenuActionTypes.CHANGE_SELECTED_MENU_INDEX,
       body: { selectedMenuIndex, logoColor: color },

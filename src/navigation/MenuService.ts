@@ -14,7 +14,7 @@ export async function getMenu(): Promise<MenuData> {
   const answer = isConnected() && (await requestMenu().catch((error: unknown) => void (failure = error)));
   const menu = adaptMenu(answer || (await AsyncStorageWrapper.getItem(QORTV_MENU_CACHE)));
   if (!menu) throw failure;
-  if (answer) inBackground(AsyncStorageWrapper.setItem(QORTV_MENU_CACHE, answer));
+  if (answer) inBackground(AsyncStorageWrapper.setItem(QORTV_MENU_CACHE, answer), 'copy of the menu');
   return menu;
 }
 
@@ -24,4 +24,6 @@ export const persistAccountMenu = (items: readonly AccountMenuItem[]) =>
 export const persistSelectedMenuIndex = (index: number) => AsyncStorageWrapper.setItem(LAST_SELECTED_MENU_INDEX, index);
 export const resetSelectedMenuIndex = () => persistSelectedMenuIndex(0);
 export const loadSelectedMenuIndex = async (): Promise<number> =>
-  (await AsyncStorageWrapper.getItem<number>(LAST_SELECTED_MENU_INDEX).catch(logObject)) || 0;
+  (await AsyncStorageWrapper.getItem<number>(LAST_SELECTED_MENU_INDEX).catch((error) =>
+    logObject(error, 'last selected section'),
+  )) || 0;

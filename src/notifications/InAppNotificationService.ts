@@ -19,7 +19,7 @@ function attempt(action: () => void, failureName: string): void {
   try {
     action();
   } catch (error) {
-    logObject({ ...describeFailure(error), name: failureName });
+    logObject(describeFailure(error), failureName);
   }
 }
 

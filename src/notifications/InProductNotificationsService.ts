@@ -10,7 +10,7 @@ type OnMessage = (payload: IpnPayload) => Promise<void>;
 function createChannel({ LightstreamerClient, Subscription }: PushLibrary, audience: Audience, endpoint?: string) {
   const client = new LightstreamerClient(undefined, 'IPN');
   let isOver = false;
-  client.addListener({ onServerError: (code) => logObject({ name: 'lightstreamer connect error', code }) });
+  client.addListener({ onServerError: (code) => logObject({ code }, 'lightstreamer connect error') });
 
   return {
     /** Goes on by itself when the network fails. A channel that was disconnected stays so. */
@@ -29,8 +29,8 @@ function createChannel({ LightstreamerClient, Subscription }: PushLibrary, audie
       const subscription = new Subscription('DISTINCT', [item], ['payload']);
       const receive = async (text: string | null) => onMessage(JSON.parse(text!) as IpnPayload);
       subscription.addListener({
-        onItemUpdate: (update) => inBackground(receive(update.getValue('payload'))),
-        onSubscriptionError: (code) => logObject({ name: 'lightstreamer subscription error', code }),
+        onItemUpdate: (update) => inBackground(receive(update.getValue('payload')), 'notice'),
+        onSubscriptionError: (code) => logObject({ code }, 'lightstreamer subscription error'),
       });
       client.subscribe(subscription);
       return () => client.unsubscribe(subscription);

@@ -6,7 +6,7 @@ test('the host hears of each choice', () => {
   const calls: string[] = [];
   onHostCall(({ module, method }) => calls.push(`${module}.${method}`));
   render(<PushOnboardingScreen />);
-  fireEvent.press(screen.getByLabelText('accept_button'));
-  fireEvent.press(screen.getByLabelText('deny_button'));
+  fireEvent.press(screen.getByTestId('accept_button'));
+  fireEvent.press(screen.getByTestId('deny_button'));
   expect(calls).toEqual(['RNPushOnboarding.accept', 'RNPushOnboarding.deny']);
 });

@@ -4,6 +4,7 @@ import { Colors } from '../ui/Colors';
 import { host } from '../host/host';
 import { getLabel } from '../labels/getLabel';
 import { FONT_REGULAR } from '../ui/fonts';
+import { identified } from '../ui/identified';
 import { Images } from '../ui/Images';
 import { createStyles } from '../ui/styles';
 import { ZelButton } from '../ui/ZelButton';
@@ -58,14 +59,14 @@ export function PushOnboardingScreen() {
           onPress={() => host.RNPushOnboarding.accept()}
           style={styles.accept}
           messageStyle={styles.acceptText}
-          accessibilityLabel="accept_button"
+          testID="accept_button"
         />
         <Pressable
           style={styles.deny}
           hitSlop={14}
           onPress={() => host.RNPushOnboarding.deny()}
           accessibilityRole="button"
-          accessibilityLabel="deny_button"
+          {...identified('deny_button')}
         >
           <ZelText style={styles.denyText}>{getLabel('push_onboarding.deny')}</ZelText>
         </Pressable>

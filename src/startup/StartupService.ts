@@ -3,18 +3,13 @@ import { isIOS } from '../host/platform';
 import { asFailure } from '../identity/failures';
 import { handleAuthError } from '../identity/handleAuthError';
 import { logObject } from '../foundation/logObject';
+import { runSteps } from '../foundation/steps';
 import { promptRefresh } from './promptRefresh';
-import { reinitialisationSteps, startupSteps, type StartupStep, type StepGroup } from './steps';
-
-const start = async (step: StartupStep) => ('run' in step ? step.run() : undefined);
-
-async function runSteps(steps: readonly StepGroup[]): Promise<void> {
-  for (const group of steps) await ('together' in group ? Promise.all(group.together.map(start)) : start(group));
-}
+import { reinitialisationSteps, startupSteps } from './steps';
 
 function onInitialisationError(thrown: unknown): void {
   handleAuthError(thrown);
-  logObject(thrown);
+  logObject(thrown, 'start-up');
   const { code, name } = asFailure(thrown);
   const isSilent = code === 'OVP_00001' || (name === 'KPZTokenMissingError' && !code);
   if (!isSilent) promptRefresh(restart);

@@ -26,14 +26,8 @@ import * as ChromecastService from './ChromecastService';
 import { initialise as initialiseClientDependencies } from './CommonServiceDependencies';
 import { setDateLocale } from './dateLocale';
 import { attachAppStateListener, attachDimensionsListener, attachNativeInitialisationListener } from './listeners';
+import { open, type StepGroup } from '../foundation/steps';
 import { serviceFactories } from './ServicesFactory';
-
-/** A step without `run` waits for the subsystem that it names. */
-export type StartupStep = Readonly<{ name: string; run: () => unknown } | { name: string; open: string }>;
-/** Steps that stand together start together; the next one waits for all of them. */
-export type StepGroup = StartupStep | Readonly<{ together: readonly StartupStep[] }>;
-
-const open = (name: string, subsystem: string): StartupStep => ({ name, open: subsystem });
 
 let isUserSignedIn = false;
 
@@ -55,7 +49,7 @@ function openDatabase(): void {
   try {
     RealmDatabaseService.initialise();
   } catch (error) {
-    logObject(error);
+    logObject(error, 'local database');
   }
 }
 
@@ -138,7 +132,7 @@ export const startupSteps: readonly StepGroup[] = [
   },
   {
     name: "player's language lists, not waited for",
-    run: whenOnline(() => inBackground(fetchHexoAudioAndSubtitleLanguageList())),
+    run: whenOnline(() => inBackground(fetchHexoAudioAndSubtitleLanguageList(), 'player languages')),
   },
   open('Roku discovery, not waited for', 'roku'),
 ];

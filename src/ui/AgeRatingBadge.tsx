@@ -54,13 +54,7 @@ export function AgeRatingBadge({
   return (
     <View style={[styles.container, positionStyles && { position: 'absolute', ...positionStyles }]}>
       <View style={styles.disc} />
-      <ZelText
-        allowFontScaling={false}
-        style={styles.text}
-        accessible
-        accessibilityLabel="ageRating"
-        testID="ageRating"
-      >
+      <ZelText allowFontScaling={false} style={styles.text} accessible testID="ageRating">
         {ageRating}
       </ZelText>
     </View>

@@ -5,8 +5,16 @@ import { ChannelImage } from './ChannelImage';
 test('asks for its size in the pixels of the device', () => {
   jest.spyOn(PixelRatio, 'get').mockReturnValue(3);
   const imageSource = { uri: 'https://images.test/{width}/{height}' };
-  render(<ChannelImage imageSource={imageSource} width={300} height={14} style={{ width: 100 }} />);
-  expect(screen.getByLabelText('img_channel_logo')).toHaveProp(
+  render(
+    <ChannelImage
+      imageSource={imageSource}
+      width={300}
+      height={14}
+      style={{ width: 100 }}
+      accessibilityLabel="Arena"
+    />,
+  );
+  expect(screen.getByLabelText('Arena')).toHaveProp(
     'source',
     expect.objectContaining({ uri: 'https://images.test/900/42' }),
   );

@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { getChannelImageDimensionsUrl } from '../foundation/images';
+import { identified } from './identified';
 import { ImageWithPlaceholder } from './ImageWithPlaceholder';
 import { createStyles } from './styles';
 
@@ -25,7 +26,7 @@ export const ChannelImage = memo(function ChannelImage({
   style,
   fadeDuration,
   testID = 'img_channel_logo',
-  accessibilityLabel = 'img_channel_logo',
+  accessibilityLabel,
 }: Props) {
   return (
     <ImageWithPlaceholder
@@ -34,8 +35,7 @@ export const ChannelImage = memo(function ChannelImage({
       resizeMode="contain"
       fadeDuration={fadeDuration}
       accessible
-      testID={testID}
-      accessibilityLabel={accessibilityLabel}
+      {...identified(testID, accessibilityLabel)}
     />
   );
 });

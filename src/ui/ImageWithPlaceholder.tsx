@@ -94,7 +94,6 @@ export function ImageWithPlaceholder({
 
   const isLoaded = isValid && loaded === address;
   const isPlaceholderShown = !isLoaded || !hasFadedIn;
-  const placeholderName = (name?: string) => name && `${name}_placeholder`;
 
   function fadeIn() {
     setLoaded(address);
@@ -112,8 +111,7 @@ export function ImageWithPlaceholder({
           source={placeholderImage}
           style={placeholderStyle}
           resizeMode={resizeMode}
-          accessibilityLabel={placeholderName(accessibilityLabel)}
-          testID={placeholderName(testID)}
+          testID={testID && `${testID}_placeholder`}
         />
       )}
       {coloredPlaceHolder && !isValid && <View style={placeholderStyle} />}

@@ -1,7 +1,7 @@
 import { HeaderBackButton } from '@react-navigation/elements';
 import type { NavigationProp, ParamListBase } from '@react-navigation/native';
 import { Colors } from './Colors';
-import { getAccessibilityLabel } from '../labels/getLabel';
+import { identified } from './identified';
 
 type Props = {
   navigation: Pick<NavigationProp<ParamListBase>, 'navigate' | 'goBack'>;
@@ -15,7 +15,6 @@ export const NavigationBackButton = ({ navigation, destination, title }: Props) 
     label={title}
     tintColor={Colors.WHITE}
     onPress={() => (destination ? navigation.navigate(destination, undefined, { pop: true }) : navigation.goBack())}
-    accessibilityLabel={getAccessibilityLabel('navigation.back.accessibility')}
-    testID="back_button"
+    {...identified('back_button')}
   />
 );

@@ -2,6 +2,7 @@ import { Image, TouchableHighlight, View } from 'react-native';
 import { Colors } from './Colors';
 import { isIOS } from '../host/platform';
 import { FONT_REGULAR } from './fonts';
+import { identified } from './identified';
 import { Images } from './Images';
 import { createStyles } from './styles';
 import { ZelText } from './ZelText';
@@ -24,8 +25,7 @@ export function BackButton({ onPress, title }: Props) {
       hitSlop={14}
       onPress={() => onPress?.()}
       accessibilityRole="button"
-      accessibilityLabel="back_button"
-      testID="back_button"
+      {...identified('back_button')}
     >
       <View>
         <Image source={isIOS() ? Images.icon.ios.back.white : Images.icon.android.back.white} style={styles.icon} />

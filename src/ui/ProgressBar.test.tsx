@@ -3,7 +3,7 @@ import { configureHost } from '../../simulator/nativeModules';
 import { ProgressBar } from './ProgressBar';
 
 const draw = (data: React.ComponentProps<typeof ProgressBar>['data']) =>
-  render(<ProgressBar data={data} accessibilityLabel="progress" />);
+  render(<ProgressBar data={data} testID="progress" />);
 
 test.each([
   ['nothing is known', null],

@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { View } from 'react-native';
 import { Colors, styleVariables } from './Colors';
+import { identified } from './identified';
 import { createStyles } from './styles';
 
 type Props = {
@@ -10,7 +11,7 @@ type Props = {
     durationMinutes?: number | null;
     height?: number;
   } | null;
-  accessibilityLabel?: string;
+  testID?: string;
 };
 
 const getStyles = createStyles(({ isTablet }, height?: number) => ({
@@ -23,7 +24,7 @@ const getStyles = createStyles(({ isTablet }, height?: number) => ({
 }));
 
 /** Nothing until a minute has been watched. */
-export const ProgressBar = memo(function ProgressBar({ data, accessibilityLabel }: Props) {
+export const ProgressBar = memo(function ProgressBar({ data, testID }: Props) {
   const progress = data?.progress || 0;
   if (progress <= 0 || progress * (data?.durationMinutes ?? 0) < 1) return null;
   const styles = getStyles(data?.height);
@@ -33,8 +34,7 @@ export const ProgressBar = memo(function ProgressBar({ data, accessibilityLabel 
       style={styles.track}
       accessibilityRole="progressbar"
       accessibilityValue={{ min: 0, max: 100, now: Math.min(Math.round(percent), 100) }}
-      accessibilityLabel={accessibilityLabel}
-      testID={accessibilityLabel}
+      {...identified(testID)}
     >
       <View style={[styles.fill, { width: `${percent}%` }]} />
     </View>

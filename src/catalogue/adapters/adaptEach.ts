@@ -7,7 +7,7 @@ export function adaptEach<Item, Result>(items: readonly Item[], adapt: (item: It
     try {
       records.push(adapt(item));
     } catch (error) {
-      logObject(error);
+      logObject(error, 'entry of a page');
     }
   }
   return records;

@@ -59,6 +59,8 @@ export function getEndpoint(url: string, id?: string, params: Parameters = {}): 
   return `${url}${id ? `/${id}` : ''}${query && `?${query}`}`;
 }
 
+const logCopy = (error: unknown) => logObject(error, 'copy of a page');
+
 /**
  * The client of the content-management service. It keeps each good answer under its address, and gives it again when
  * the service can't.
@@ -79,9 +81,9 @@ export const ottCmsService = singletonFromFactory(({ fallbackStore, request, log
 
   /** The stored answer, else the failure. A title that was taken down is not shown again. */
   async function storedBody(endpoint: string, failure: unknown): Promise<unknown> {
-    if ((failure as { status?: number } | null)?.status === 404) await store?.removeValue(endpoint).catch(logObject);
+    if ((failure as { status?: number } | null)?.status === 404) await store?.removeValue(endpoint).catch(logCopy);
     else {
-      const copy = await store?.getValue(endpoint).catch(logObject);
+      const copy = await store?.getValue(endpoint).catch(logCopy);
       if (copy) return copy;
     }
     throw failure;
@@ -91,7 +93,7 @@ export const ottCmsService = singletonFromFactory(({ fallbackStore, request, log
     if (await store?.shouldUseFallbackWithoutRequest()) return storedBody(endpoint, new FallbackError());
     try {
       const body = await requestBody(endpoint, ...values);
-      if (store) inBackground(store.setValue(endpoint, body));
+      if (store) inBackground(store.setValue(endpoint, body), 'copy of a page');
       return body;
     } catch (failure) {
       return storedBody(endpoint, failure);

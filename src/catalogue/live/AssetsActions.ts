@@ -31,7 +31,7 @@ export const getLiveData =
     try {
       dispatch(getLiveDataSuccess(key, await getWatchLiveNowListings(key)));
     } catch (error) {
-      logObject(error);
+      logObject(error, 'live rows');
       dispatch(getLiveDataFail(key));
     }
     dispatch(getLiveDataComplete(key));
@@ -50,7 +50,7 @@ export const updateLiveAssetProgress = (): Thunk => (dispatch, getState) => {
   for (const [key, { items = [], isLoading }] of Object.entries(getState().assets.assets)) {
     if (items.length === 0) continue;
     const hasEnded = items.some(({ endTimeInSeconds }) => endTimeInSeconds && endTimeInSeconds <= now);
-    if (hasEnded && !isLoading) inBackground(dispatch(getLiveData(key)));
+    if (hasEnded && !isLoading) inBackground(dispatch(getLiveData(key)), 'live rows');
     dispatch(
       setAssetData(
         key,

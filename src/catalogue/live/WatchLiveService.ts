@@ -61,7 +61,7 @@ async function fetchChannels(selector: string): Promise<ChannelRecord[]> {
     const nodes: unknown = await requestNode(`${HEXO_CHANNELS_URL}?${selector}${parameters.join('')}`);
     return adaptEach(nodes as CmsNode[], adaptChannel);
   } catch (error) {
-    logObject(error);
+    logObject(error, 'channels');
     return [];
   }
 }
@@ -97,7 +97,7 @@ async function addNowAndNext(channel: WatchLiveRecord): Promise<WatchLiveRecord>
     const { nowNext } = (await fetchSchedule(channel.nowAndNextUrl)) as { nowNext: Partial<WatchLiveRecord>[] };
     return { ...channel, ...nowNext[0] };
   } catch (error) {
-    logObject(error);
+    logObject(error, 'now and next');
     return channel;
   }
 }

@@ -7,7 +7,7 @@ const profileId = (publicProfile: unknown, partner: string, field: 'partyid' | '
   getNestedPropOrNull(publicProfile, ['body', 'profile', 'id', 'obfuscatedids', partner, field]);
 
 function keep(id: string | null | undefined, store: (id: string) => Promise<unknown>): void {
-  if (id) inBackground(store(id));
+  if (id) inBackground(store(id), 'tracking identifier');
 }
 
 export const addAdobeTrackingToUserCredentials = (trackingId: string | null | undefined): void =>
@@ -26,7 +26,10 @@ export const addBrazeProfileIdToUserCredentials = (publicProfile: unknown): void
 
 export function addYoSpaceIdToUserCredentials(publicProfile: unknown): void {
   const id = profileId(publicProfile, 'yospace', 'partyid');
-  inBackground(id === null ? UserCredentialsStorage.removeYoSpaceId() : UserCredentialsStorage.addYoSpaceId(id));
+  inBackground(
+    id === null ? UserCredentialsStorage.removeYoSpaceId() : UserCredentialsStorage.addYoSpaceId(id),
+    'YoSpace identifier',
+  );
 }
 
 export const buildLinkDetails = (

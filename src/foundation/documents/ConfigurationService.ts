@@ -44,7 +44,10 @@ export class ConfigurationService<Document extends object> {
       if (!isRecord(body)) throw new Error(`The answer is not a ${this.fileName}`);
       this.check?.(body);
       // The copies of the app's earlier versions go, or every update would leave one behind.
-      inBackground(storage.setItem(key, body).then(() => storage.removeByPrefix(copies, key)));
+      inBackground(
+        storage.setItem(key, body).then(() => storage.removeByPrefix(copies, key)),
+        'copy of a document',
+      );
       return body as Document;
     } catch (error) {
       const copy = await storage.getItem(key).catch(() => null);

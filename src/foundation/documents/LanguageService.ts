@@ -23,7 +23,7 @@ export class LanguageService {
   async initialise(): Promise<void> {
     if (!this.options.isMockEnv && (await this.getLanguage())) return;
     const language = await this.askForDefault();
-    if (language) inBackground(AsyncStorageWrapper.setItem(STORAGE_KEY.LANGUAGE, language));
+    if (language) inBackground(AsyncStorageWrapper.setItem(STORAGE_KEY.LANGUAGE, language), 'copy of the language');
     this.currentLanguage = language ?? this.options.defaultLanguage;
     this.tellHost(this.currentLanguage);
   }
@@ -67,7 +67,7 @@ export class LanguageService {
       const { body } = await requestWrapper(url, { headers: ottHeaders({ withPrefix: true }) });
       return Array.isArray(body) ? body.filter(isRecord) : [];
     } catch (error) {
-      logObject(error);
+      logObject(error, 'language');
       return [];
     }
   }

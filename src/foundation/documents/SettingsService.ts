@@ -27,7 +27,7 @@ export class SettingsService {
     await AsyncStorageWrapper.multiSet([
       [STORAGE_KEY.SERVER, server],
       [STORAGE_KEY.VALID_SERVERS, this.options.validServers],
-    ]).catch(logObject);
+    ]).catch((error) => logObject(error, 'settings'));
   }
 
   /** The build's, unless another was stored. */

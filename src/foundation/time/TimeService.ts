@@ -20,7 +20,7 @@ export class TimeService {
     try {
       return await this.client.getEpochTimeAndLocale(this.config);
     } catch (error) {
-      logObject(error);
+      logObject(error, 'server time');
       return this.getEpochTime();
     }
   }
