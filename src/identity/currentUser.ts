@@ -8,12 +8,12 @@ export function changeUser(): void {
   generation++;
 }
 
-/** Loads something for the current user, and uses it only if the user is still the same. */
+/** Loads something for the current user, and keeps it only if the user is still the same. */
 export async function forCurrentUser<Result>(
   load: () => Promise<Result>,
-  use: (result: Result) => unknown,
+  keep: (result: Result) => unknown,
 ): Promise<void> {
   const askedBy = generation;
   const result = await load();
-  if (askedBy === generation) await use(result);
+  if (askedBy === generation) await keep(result);
 }
