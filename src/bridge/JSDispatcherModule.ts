@@ -2,7 +2,9 @@ import { catalogueRequests } from './catalogueRequests';
 import { kidsRequests } from './kidsRequests';
 import { liveRequests } from './liveRequests';
 import { menuRequests } from './menuRequests';
-import { trailerRequests } from '../ovp/trailers';
+import { getPersonaIdFromUserCredentials } from '../identity/PersonaUtil';
+import { getShortformPlayout } from '../ovp/trailers';
+import { reply } from './reply';
 
 /** The host's requests by identifier. Each group of methods answers them in a file of its own. */
 export const JSDispatcherModule = {
@@ -10,5 +12,6 @@ export const JSDispatcherModule = {
   ...liveRequests,
   ...kidsRequests,
   ...menuRequests,
-  ...trailerRequests,
+  getShortformVideoPlayoutDetails: (requestId: string, contentId: string) =>
+    reply(requestId, async () => getShortformPlayout(await getPersonaIdFromUserCredentials(), contentId)),
 };

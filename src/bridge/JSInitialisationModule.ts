@@ -1,4 +1,4 @@
-import { setLaunchEnvironment } from '../debug/launchEnvironment';
+import { setLaunchEnvironment } from '../startup/launchEnvironment';
 import { initialise } from '../startup/StartupService';
 
 export const JSInitialisationModule = {

@@ -4,7 +4,7 @@ import { host } from '../host/host';
 import { DownloadBookmarksRealmWrapper } from '../mytv/DownloadBookmarksRealmWrapper';
 import { DownloadsActionTypes, type DownloadRecord } from '../state/downloads';
 import { type AppDispatch, getStore } from '../state/store';
-import { updateLiveAssetProgress } from '../catalogue/live/AssetsActions';
+import { updateLiveAssetProgress } from '../catalogue/live/liveRows';
 import { NativeReduxService } from './NativeReduxService';
 
 type StoreAction = Parameters<AppDispatch>[0];

@@ -4,7 +4,7 @@ import type { KidsRail } from '../catalogue/records';
 import { getHexoConfig } from '../foundation/documents/HexoConfigService';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { initialise } from '../startup/StartupService';
-import { MenuActionTypes, type MenuData } from '../state/menu';
+import { fetchMenuSuccess, type MenuData } from '../state/menu';
 import { getStore } from '../state/store';
 import { JSDispatcherModule } from './JSDispatcherModule';
 
@@ -15,11 +15,7 @@ beforeEach(async () => {
 
 const endpointOf = (id: string) => `${getHexoConfig().HEXO_NODE_URL}/${id}`;
 
-const showMenu = (...menus: object[]) =>
-  getStore().dispatch({
-    type: MenuActionTypes.FETCH_MENU_SUCCESS,
-    body: { menuData: { menus } as unknown as MenuData, initialMenuIndex: 0 },
-  });
+const showMenu = (...menus: object[]) => getStore().dispatch(fetchMenuSuccess({ menus } as unknown as MenuData, 0));
 
 async function answerTo(request: Promise<void>): Promise<unknown> {
   await request;

@@ -10,6 +10,7 @@ import { JSPlayerModule } from '../bridge/JSPlayerModule';
 import { JSReduxModule } from '../bridge/JSReduxModule';
 import { JSSizeClass } from '../bridge/JSSizeClass';
 import { JSTimeServiceModule } from '../bridge/JSTimeServiceModule';
+import { withTestHeaders } from '../debug/withTestHeaders';
 import { MenuScreen } from '../navigation/MenuScreen';
 import { PushOnboardingScreen } from '../notifications/PushOnboardingScreen';
 import { DebugSettingsScreen } from '../debug/DebugSettingsScreen';
@@ -25,7 +26,7 @@ type Registration = { screen: Unit<ComponentType> } | { module: Unit<CallableMod
 export const registrations: Record<string, Registration> = {
   JSRokuModule: { module: 'not built yet' },
   MvpdLinkContainer: { screen: 'not built yet' },
-  MenuScreen: { screen: () => ReloadableReduxComponent(MenuScreen) },
+  MenuScreen: { screen: () => ReloadableReduxComponent(withTestHeaders(MenuScreen)) },
   InProductNotificationModal: { screen: 'not built yet' },
   DebugSettingsScreen: { screen: () => DebugSettingsScreen },
   JSMyTvModule: { module: 'not built yet' },

@@ -5,7 +5,9 @@ import { host } from '../host/host';
 import { isAndroid } from '../host/platform';
 import {
   isKidsMenu,
-  MenuActionTypes,
+  fetchMenuSuccess,
+  markMenu,
+  markSubmenu,
   type MenuItem,
   type MenuState,
   type SettingsItem,
@@ -88,20 +90,14 @@ export const fetchMenu =
       const colours = menus.map(({ alias, color }) => [alias ?? '', color] as const);
       host.RNMenuCommunicator.onMenuColorsLoaded(Object.fromEntries(colours));
     }
-    dispatch({
-      type: MenuActionTypes.FETCH_MENU_SUCCESS,
-      body: { menuData: { ...menuData, menus }, initialMenuIndex },
-    });
+    dispatch(fetchMenuSuccess({ ...menuData, menus }, initialMenuIndex));
   };
 
 const markMenuItem =
   (selectedMenuIndex: number, { color }: MenuItem): Thunk =>
   (dispatch) => {
     inBackground(persistSelectedMenuIndex(selectedMenuIndex), 'selected section');
-    dispatch({
-      type: MenuActionTypes.CHANGE_SELECTED_MENU_INDEX,
-      body: { selectedMenuIndex, logoColor: color },
-    });
+    dispatch(markMenu(selectedMenuIndex, color));
   };
 
 /** Selects a top item with its first submenu. Selecting it once more tells the host again, and changes nothing else. */
@@ -126,11 +122,6 @@ export const changeSelectedSubMenuIndex =
     selectMenuItem(item, item.submenus?.[selectedSubMenuIndex], true, originFor(item, ''));
     dispatch(markSubmenu(menuIndex, selectedSubMenuIndex));
   };
-
-export const markSubmenu = (menuIndex: number, selectedSubMenuIndex: number) => ({
-  type: MenuActionTypes.CHANGE_SELECTED_SUBMENU_INDEX,
-  body: { menuIndex, selectedSubMenuIndex },
-});
 
 export const getMenuIndexBySectionNavigation = ({ menus }: MenuState, sectionNavigation: string): number =>
   menus?.findIndex((item) => item.sectionNavigation === sectionNavigation) ?? -1;

@@ -2,12 +2,10 @@ import { useEffect, useEffectEvent } from 'react';
 import { Image, ScrollView, useWindowDimensions, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { useDispatch } from 'react-redux';
-import { AppConfig } from '../foundation/AppConfig';
 import { Colors } from '../ui/Colors';
 import { inBackground } from '../foundation/logObject';
 import { OrientationWrapper } from '../host/device';
 import { isAndroid } from '../host/platform';
-import { ChangeHeadersForTestButton } from '../debug/ChangeHeadersForTestButton';
 import { type AppDispatch, useAppSelector } from '../state/store';
 import { Images } from '../ui/Images';
 import { TEST_ID } from '../ui/testIds';
@@ -66,7 +64,6 @@ export function MenuScreen({ queuedDeeplink = false }: { queuedDeeplink?: boolea
             arrivingContentBadgeVisible={arrivingContentBadgeVisible}
             styles={styles}
           />
-          {AppConfig.isMockEnv && <ChangeHeadersForTestButton />}
         </View>
       </SafeAreaView>
     </View>

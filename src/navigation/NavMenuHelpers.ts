@@ -1,13 +1,12 @@
 import { HexoConstants } from '../foundation/constants/CatalogueConstants';
 import { getNestedPropOrNull } from '../foundation/objects';
 import { host } from '../host/host';
-import type { MenuItem, SubmenuItem } from '../state/menu';
+import { markSubmenu, type MenuItem, type SubmenuItem } from '../state/menu';
 import { getStore } from '../state/store';
 import {
   changeSelectedMenuIndex,
   describeSelection,
   getMenuIndexBySectionNavigation,
-  markSubmenu,
   navigationOrigin,
   selectMenuOnDeeplinkSuccess,
 } from './MenuActions';

@@ -2,10 +2,8 @@ import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { ottHeaders } from '../foundation/requests/HeadersUtil';
 import { postRequest } from '../foundation/requests/RequestWrapperService';
-import { getPersonaIdFromUserCredentials } from '../identity/PersonaUtil';
 import { createOVPTokenService } from './OvpService';
 import { PlaybackService } from './PlaybackService';
-import { reply } from '../bridge/reply';
 
 /** Of the connection, and of the whole request. */
 const TIMEOUTS = [9000, 10_000];
@@ -30,12 +28,8 @@ function createPlayback(personaId: string | null) {
   );
 }
 
-/** Trailers and other short videos, which the host's player shows. */
-export const trailerRequests = {
-  getShortformVideoPlayoutDetails: (requestId: string, shortformAssetId: string) =>
-    reply(requestId, async () => {
-      const personaId = await getPersonaIdFromUserCredentials();
-      playback ??= createPlayback(personaId);
-      return playback.getShortFormAsset({ contentId: shortformAssetId });
-    }),
-};
+/** How the host's player gets a trailer or another short video. */
+export async function getShortformPlayout(personaId: string | null, contentId: string) {
+  playback ??= createPlayback(personaId);
+  return playback.getShortFormAsset({ contentId });
+}

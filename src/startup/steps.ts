@@ -21,7 +21,7 @@ import { startLightstreamer } from '../notifications/InAppNotificationService';
 import { setArrivingContentBadgeVisibility } from '../state/continueWatching';
 import { startupServiceFinish, startupServiceStart } from '../state/startupServiceStatus';
 import { getStore, resetStore } from '../state/store';
-import { setupAutomationTestEnvironment } from '../debug/AutomationTestService';
+import { setupAutomationTestEnvironment } from './AutomationTestService';
 import * as ChromecastService from './ChromecastService';
 import { initialise as initialiseClientDependencies } from './CommonServiceDependencies';
 import { setDateLocale } from './dateLocale';

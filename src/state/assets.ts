@@ -36,3 +36,21 @@ export const assets = slice(initialState, {
     change(state, payload.key, { isLoading: false }),
   [AssetsActionTypes.SET_ASSET_DATA]: setItems,
 });
+
+export const getLiveDataRequest = (key: string) => ({
+  type: AssetsActionTypes.FETCH_LIVE_DATA_REQUEST,
+  payload: { key },
+});
+export const getLiveDataSuccess = (key: string, items: readonly LiveRow[]) => ({
+  type: AssetsActionTypes.FETCH_LIVE_DATA_SUCCESS,
+  payload: { key, items },
+});
+export const getLiveDataFail = (key: string) => ({ type: AssetsActionTypes.FETCH_LIVE_DATA_FAIL, payload: { key } });
+export const getLiveDataComplete = (key: string) => ({
+  type: AssetsActionTypes.FETCH_LIVE_DATA_COMPLETE,
+  payload: { key },
+});
+export const setAssetData = (key: string, items: readonly LiveRow[]) => ({
+  type: AssetsActionTypes.SET_ASSET_DATA,
+  payload: { key, items },
+});

@@ -100,4 +100,16 @@ export const menu = slice(initialState, {
   },
 });
 
+export const fetchMenuSuccess = (menuData: MenuData, initialMenuIndex: number) => ({
+  type: MenuActionTypes.FETCH_MENU_SUCCESS,
+  body: { menuData, initialMenuIndex },
+});
+export const markMenu = (selectedMenuIndex: number, logoColor: string | null) => ({
+  type: MenuActionTypes.CHANGE_SELECTED_MENU_INDEX,
+  body: { selectedMenuIndex, logoColor },
+});
+export const markSubmenu = (menuIndex: number, selectedSubMenuIndex: number) => ({
+  type: MenuActionTypes.CHANGE_SELECTED_SUBMENU_INDEX,
+  body: { menuIndex, selectedSubMenuIndex },
+});
 export const selectKidsMenu = () => ({ type: MenuActionTypes.SELECT_KIDS_MENU });

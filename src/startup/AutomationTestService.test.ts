@@ -2,7 +2,7 @@ import { simulateDevice } from '../../test/device';
 import { JSInitialisationModule } from '../bridge/JSInitialisationModule';
 import { Preferences } from '../foundation/storage/Preferences';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
-import { initialise } from '../startup/StartupService';
+import { initialise } from './StartupService';
 
 const device = simulateDevice();
 

@@ -1,9 +1,8 @@
 import { simulateDevice } from '../../../test/device';
 import { getCurrentEpoch } from '../../foundation/time/DateUtil';
 import { initialise } from '../../startup/StartupService';
-import type { LiveRow } from '../../state/assets';
+import { type LiveRow, setAssetData } from '../../state/assets';
 import { getStore } from '../../state/store';
-import { setAssetData } from './AssetsActions';
 import { JSReduxModule } from '../../bridge/JSReduxModule';
 
 simulateDevice();

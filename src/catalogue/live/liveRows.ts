@@ -2,26 +2,24 @@ import { getTimeInfoString } from './TimeUtils';
 import { getWatchLiveNowListings } from './WatchLiveService';
 import { getCurrentEpoch } from '../../foundation/time/DateUtil';
 import { inBackground, logObject } from '../../foundation/logObject';
-import { AssetsActionTypes, type LiveRow } from '../../state/assets';
+import {
+  getLiveDataComplete,
+  getLiveDataFail,
+  getLiveDataRequest,
+  getLiveDataSuccess,
+  type LiveRow,
+  setAssetData,
+} from '../../state/assets';
 import type { Thunk } from '../../state/store';
 
-export const getLiveDataRequest = (key: string) => ({
-  type: AssetsActionTypes.FETCH_LIVE_DATA_REQUEST,
-  payload: { key },
-});
-export const getLiveDataSuccess = (key: string, items: readonly LiveRow[]) => ({
-  type: AssetsActionTypes.FETCH_LIVE_DATA_SUCCESS,
-  payload: { key, items },
-});
-export const getLiveDataFail = (key: string) => ({ type: AssetsActionTypes.FETCH_LIVE_DATA_FAIL, payload: { key } });
-export const getLiveDataComplete = (key: string) => ({
-  type: AssetsActionTypes.FETCH_LIVE_DATA_COMPLETE,
-  payload: { key },
-});
-export const setAssetData = (key: string, items: readonly LiveRow[]) => ({
-  type: AssetsActionTypes.SET_ASSET_DATA,
-  payload: { key, items },
-});
+/** Under which the rows of a live rail are kept. */
+export const getLiveDataKey = ({
+  sectionNavigation,
+  classification,
+}: {
+  sectionNavigation?: string | null;
+  classification?: string | null;
+}): string | null | undefined => sectionNavigation || classification;
 
 /** Fetches the rows of a key, which is the section that they belong to. */
 export const getLiveData =
