@@ -1,6 +1,7 @@
 // All that tests in Node use, as one module, so that they share its state.
 export { SLOW_ANSWER_MS } from './backend/router';
 export { startBackend } from './backend/server';
+export { clearCookies } from './cookies';
 export { hideExpectedFailures } from './expectedFailures';
 export { createAsyncStorage, default as asyncStorage } from './libraries/async-storage';
 export * as netInfo from './libraries/netinfo';

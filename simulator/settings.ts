@@ -21,6 +21,9 @@ export const scenes = {
   'tokens-refused': 'User tokens are refused',
   'tokens-renewed': 'Answers renew the user token',
   'sign-in-expired': 'The sign-in has expired',
+  captcha: 'Signing in asks for a captcha',
+  terms: 'Signing in asks for new terms',
+  'password-reset': 'The password has to be changed',
   'payment-pin': 'Payments need a PIN (1234)',
   '3d-secure': 'Payments need 3-D Secure',
 } as const;

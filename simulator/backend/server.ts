@@ -2,6 +2,7 @@ import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { catalogue } from './catalogue/routes';
 import { foundation } from './foundation';
+import { identity } from './identity/routes';
 import { images } from './images';
 import { labels } from './labels';
 import { menus } from './menu';
@@ -10,7 +11,7 @@ import { acceptPushConnection, closePushConnections, push } from './push';
 import { type BackendOptions, createHandler, type Routes } from './router';
 
 /** Every back end of the product: one file of routes a subsystem. */
-const allRoutes: Routes[] = [foundation, labels, images, catalogue, menus, ovp, push];
+const allRoutes: Routes[] = [foundation, labels, images, catalogue, menus, ovp, push, identity];
 
 export const createBackend = (options?: BackendOptions) => createHandler(allRoutes, options);
 export { acceptPushConnection, closePushConnections };

@@ -7,13 +7,13 @@ import {
   isErrorDueToWatchlistFull,
   withoutSecrets,
 } from '../identity/failures';
-import { describeInvalidToken } from '../identity/handleAuthError';
+import { giveUpInvalidToken } from '../identity/handleAuthError';
 
 const { SMARTLIST } = ErrorConstants;
 
 function failureForHost(thrown: unknown): object | null {
   const failure = asFailure(thrown);
-  if (isErrorDueToInvalidOAuthToken(thrown)) return describeInvalidToken(thrown);
+  if (isErrorDueToInvalidOAuthToken(thrown)) return giveUpInvalidToken(thrown);
   if (failure.name === SMARTLIST.ERROR) {
     return {
       errorCode: SMARTLIST.ERROR_CODE,

@@ -32,3 +32,17 @@ export const parentalControl = slice(initialState, {
     lockTimestamp,
   }),
 });
+
+export const fetchParentalPinLoading = () => ({ type: ParentalControlActionTypes.FETCH_PARENTAL_PIN_LOADING });
+export const fetchParentalPinSuccess = (hashedPin: string, rating: string) => ({
+  type: ParentalControlActionTypes.FETCH_PARENTAL_PIN_SUCCESS,
+  hashedPin,
+  rating,
+});
+export const fetchParentalPinError = () => ({ type: ParentalControlActionTypes.FETCH_PARENTAL_PIN_ERROR });
+export const updatePinAttempts = ({ attempts, lockTimestamp }: PinAttempts) => ({
+  type: ParentalControlActionTypes.UPDATE_PIN_ATTEMPTS,
+  attempts,
+  lockTimestamp,
+});
+export const clearPinAttempts = () => ({ type: ParentalControlActionTypes.RESET_PIN_ATTEMPTS });

@@ -21,3 +21,10 @@ export const personaStore = slice(initialState, {
   }),
   [PersonaStoreActionTypes.PERSONA_STORE_ERROR]: initialState,
 });
+
+export const personaStoreLoading = () => ({ type: PersonaStoreActionTypes.PERSONA_STORE_LOADING });
+export const personaStoreHasItems = (personaStore: Persona) => ({
+  type: PersonaStoreActionTypes.PERSONA_STORE_HAS_ITEMS,
+  personaStore,
+});
+export const personaStoreError = () => ({ type: PersonaStoreActionTypes.PERSONA_STORE_ERROR });

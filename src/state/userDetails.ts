@@ -45,6 +45,8 @@ export const userDetails = slice(initialState, {
   [UserDetailsActionTypes.CLEAR_DETAILS]: initialState,
 });
 
+export const customerLoaded = (body: Customer | null) => ({ type: UserDetailsActionTypes.SET_CUSTOMER, body });
+export const detailsCleared = () => ({ type: UserDetailsActionTypes.CLEAR_DETAILS });
 export const setProfileDetails = (body: ProfileDetails) => ({ type: UserDetailsActionTypes.SET_PROFILE_DETAILS, body });
 export const setUserDetails = (body: UserDetails | undefined) => ({
   type: UserDetailsActionTypes.SET_USER_DETAILS,

@@ -46,3 +46,5 @@ export const setSoundQualityPreferences = (soundQuality: UserProfileState['sound
   body: { soundQuality },
 });
 export const clearUserProfilePreferences = () => ({ type: UserProfileActionTypes.CLEAR });
+export const segmentLoaded = (segment: string) => ({ type: segmentationActions.SEGMENT_LOADED, payload: segment });
+export const segmentCleared = () => ({ type: segmentationActions.SEGMENT_CLEARED });

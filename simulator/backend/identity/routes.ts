@@ -1,0 +1,102 @@
+import { createHash, randomUUID } from 'node:crypto';
+import { signed } from '../ovp/platform';
+import { Answer, type BackendRequest, drawing, type Routes } from '../router';
+import { addressOf, PASSWORD, profileOf, tokenOf } from './accounts';
+import { captcha, credentialsForm, securityCheck } from './forms';
+
+/** Knows the user on the next visit. */
+const SESSION = 'zelSSO';
+/** Remembers who has to answer a captcha. */
+const CHECK = 'zelCheck';
+
+const cookieOf = ({ headers }: BackendRequest, name: string) =>
+  new RegExp(`(?:^|; )${name}=([^;]+)`).exec(headers['x-simulator-cookies'] ?? '')?.[1];
+
+const settingCookies = (body: unknown, cookies: Record<string, string>, status = 200) =>
+  new Answer(status, body, {
+    'x-simulator-set-cookies': Object.entries(cookies)
+      .map(([name, value]) => `${name}=${value}`)
+      .join('; '),
+  });
+
+const formOf = ({ body }: BackendRequest) =>
+  Object.fromEntries(new URLSearchParams(typeof body === 'string' ? body : '')) as Record<string, string | undefined>;
+
+/** The address holds the token, as after a sign-in on a web page. */
+const signedInBody = (origin: string, session: string) => ({
+  class: ['success'],
+  properties: { href: `${origin}/identity/done?access_token=${tokenOf(decodeURIComponent(session))}&scope=all` },
+});
+const signedIn = (origin: string, session: string) =>
+  settingCookies(signedInBody(origin, session), { [SESSION]: session, [CHECK]: '' });
+
+const captchaText = (captchaId: string) =>
+  createHash('sha256').update(captchaId).digest('hex').slice(0, 5).toUpperCase();
+
+const captchaImage = (text: string) => `<svg xmlns="http://www.w3.org/2000/svg" width="240" height="80">
+  <rect width="240" height="80" fill="#dfe7ea"/><path d="M0 50 Q60 10 120 45 T240 30" fill="none" stroke="#7a8f96"/>
+  ${[...text].map((letter, index) => `<text x="${24 + index * 42}" y="${index % 2 ? 58 : 50}" font-size="38" font-family="serif" transform="rotate(${index % 2 ? 9 : -8} ${24 + index * 42} 50)" fill="#23343a">${letter}</text>`).join('')}
+</svg>`;
+
+function answerCredentials(request: BackendRequest) {
+  const { origin, scene } = request;
+  const { userIdentifier = '', password } = formOf(request);
+  const refuse = (code: string) => new Answer(401, credentialsForm(origin, { categoryErrors: [{ code }] }));
+  if (password !== PASSWORD) return refuse('invalid.credentials');
+  if (scene.has('password-reset')) return refuse('password.reset.required');
+  const session = encodeURIComponent(userIdentifier);
+  if (scene.has('captcha')) return settingCookies(securityCheck(origin), { [CHECK]: session });
+  const terms = { class: ['link'], links: [{ id: 'servicetsandcs', href: `${origin}/website/terms` }] };
+  return scene.has('terms') ? settingCookies(terms, { [SESSION]: session }) : signedIn(origin, session);
+}
+
+function answerCaptcha(request: BackendRequest) {
+  const { captchaId = '', captcha: text = '' } = formOf(request);
+  const session = cookieOf(request, CHECK);
+  if (!session) return credentialsForm(request.origin);
+  if (text.toUpperCase() === captchaText(captchaId)) return signedIn(request.origin, session);
+  return new Answer(
+    400,
+    securityCheck(request.origin, { fieldErrors: [{ code: 'captcha.invalid', target: 'captcha' }] }),
+  );
+}
+
+/** Answers only whoever sends a sign-in token, with its user's address. */
+const forTokens =
+  (answer: (address: string, request: BackendRequest) => unknown): Routes[string] =>
+  (request) => {
+    const token = request.headers['x-zelid-token']?.replace(/^\w+ /, '');
+    if (!token || request.scene.has('sign-in-expired')) return new Answer(401, { errorCode: 'INVALID_TOKEN' });
+    return answer(addressOf(token, request.headers['x-zelott-territory']), request);
+  };
+
+const personas = new Map<string, object>();
+const personasOf = (key: string) => ({ personas: personas.has(key) ? [personas.get(key)] : [] });
+
+/** Signing in, and what is known of whoever has signed in. */
+export const identity: Routes = {
+  'GET /identity/signin/start': (request) => {
+    const session = cookieOf(request, SESSION);
+    const next = { class: ['redirect'], properties: { href: `${request.origin}/identity/signin` } };
+    return session ? signedIn(request.origin, session) : next;
+  },
+  'GET /identity/signin': ({ origin }) => credentialsForm(origin),
+  'POST /identity/signin': answerCredentials,
+  'POST /identity/captcha': ({ origin }) => captcha(origin, randomUUID()),
+  'GET /identity/captcha/:id/image': ({ params }) => drawing(captchaImage(captchaText(params.id!))),
+  'POST /identity/securitycheck': answerCaptcha,
+  'POST /identity/signout': () => settingCookies({ class: ['success'] }, { [SESSION]: '' }),
+
+  'GET /identity/public/profile': forTokens(profileOf),
+
+  'GET /persona/personas': signed(forTokens((address, { device }) => personasOf(`${device}/${address}`))),
+  'POST /persona/personas': signed(
+    forTokens((address, { device }) => {
+      const propositionData = { audioLanguage: 'en', subtitleLanguage: 'off' };
+      personas.set(`${device}/${address}`, { personaId: `persona-${address}`, propositionData });
+      return personasOf(`${device}/${address}`);
+    }),
+  ),
+
+  'GET /segmentation/segment': ({ headers }) => ({ stuff: { cv: `v=1;seg=${headers['x-zelott-trackingid']}` } }),
+};

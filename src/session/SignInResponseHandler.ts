@@ -1,0 +1,87 @@
+import { runSteps } from '../foundation/steps';
+import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
+import type { CaptchaPayload, SignInResult, UserCredentials } from '../identity/CaptchaUtil';
+import { extractCaptchaUrl, type SirenEntity } from '../identity/client/sirenUtils';
+import type { SignedIn, ZelIdClient } from '../identity/client/ZelIdService';
+import { handleCredentialsRequest } from '../identity/CredentialsUtil';
+import { forgetIdentitySession } from '../identity/identitySession';
+import { classifySignInResponse } from '../identity/SignInResponseIdentifier';
+import { failWith, SIGN_IN_RESPONSE_STATUS, UI_NOTIFIABLE_ERRORS } from '../identity/SignInServiceConstants';
+import { emitSignInSuccess } from './SignInEventEmitter';
+import { signInSteps } from './signInSteps';
+
+const { SUCCESS, CAPTCHA_REQUEST, CREDENTIALS_REQUEST, TERMS_AND_CONDITIONS_REQUEST } = SIGN_IN_RESPONSE_STATUS;
+
+/** Thrown when new terms were noted, and the sign-in has to start again. */
+export const RETRY = 'RETRY';
+
+/** A service that knows no error for a wrong password would ask for ever. */
+const MAXIMUM_CREDENTIALS_POSTS = 2;
+
+type BuildCaptcha = (credentials: UserCredentials, entity: SirenEntity) => Promise<CaptchaPayload | undefined>;
+
+/** What the host gets that drives a sign-in. */
+export type NativeSignInResult = SignInResult & { authResponse?: SignedIn; captchaInstanceUrl?: string };
+
+/** Gives the token once it is stored. */
+export async function verifySignInSuccess(signedIn: Partial<SignedIn>): Promise<string> {
+  await signedIn.localStoreSetOauthResponse;
+  const isStored = 'localStoreSetOauthResponse' in signedIn && (await UserCredentialsStorage.isSignedIn());
+  return isStored ? signedIn.oauth! : failWith(UI_NOTIFIABLE_ERRORS.OAUTH_STORE_MISSING);
+}
+
+/** Answers the forms that need nobody's help, up to a token or a captcha. */
+async function answerForms(service: ZelIdClient, userCredentials: UserCredentials, first: unknown) {
+  let response = first;
+  for (let posts = 0; ; posts++) {
+    const status = classifySignInResponse(response);
+    if (status === SUCCESS) return { status, answer: response as SignedIn };
+    if (status === CAPTCHA_REQUEST) return { status, entity: response as SirenEntity };
+    // eslint-disable-next-line @typescript-eslint/only-throw-error -- whoever started the sign-in knows this text
+    if (status === TERMS_AND_CONDITIONS_REQUEST) throw RETRY;
+    if (status !== CREDENTIALS_REQUEST) failWith(UI_NOTIFIABLE_ERRORS.MALFORMED_RESONSE);
+    if (posts === MAXIMUM_CREDENTIALS_POSTS) failWith(UI_NOTIFIABLE_ERRORS.INVALID_CREDENTIALS_SERVER_REJECTION);
+    response = await handleCredentialsRequest(service, userCredentials, response as SirenEntity);
+  }
+}
+
+/** Runs what follows a success answer. When that fails, the next person must not find the session. */
+async function afterSuccess(work: () => Promise<void>): Promise<void> {
+  try {
+    await work();
+  } catch (failure) {
+    await forgetIdentitySession();
+    throw failure;
+  }
+}
+
+export async function handleSignInResponse(
+  service: ZelIdClient,
+  userCredentials: UserCredentials,
+  response: unknown,
+  buildCaptcha: BuildCaptcha,
+): Promise<SignInResult> {
+  const { status, answer, entity } = await answerForms(service, userCredentials, response);
+  if (entity) return { status, payload: await buildCaptcha(userCredentials, entity) };
+  await afterSuccess(async () =>
+    runSteps(signInSteps(await verifySignInSuccess(answer), userCredentials.userIdentifier)),
+  );
+  return { status };
+}
+
+/** For a host that takes the steps after the token itself. */
+export async function handleSignInResponseNative(
+  service: ZelIdClient,
+  userCredentials: UserCredentials,
+  response: unknown,
+  buildCaptcha: BuildCaptcha,
+): Promise<NativeSignInResult> {
+  const { status, answer, entity } = await answerForms(service, userCredentials, response);
+  if (entity) {
+    const payload = await buildCaptcha(userCredentials, entity);
+    return { status, captchaInstanceUrl: extractCaptchaUrl(entity), payload };
+  }
+  await afterSuccess(async () => void (await verifySignInSuccess(answer)));
+  emitSignInSuccess();
+  return { status, authResponse: answer };
+}

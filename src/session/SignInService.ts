@@ -1,0 +1,106 @@
+import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
+import { logObject } from '../foundation/logObject';
+import { isConnected } from '../foundation/NetworkUtil';
+import { OttTokenStorage } from '../foundation/storage/OttTokenStorage';
+import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
+import * as CaptchaUtil from '../identity/CaptchaUtil';
+import type { SirenEntity } from '../identity/client/sirenUtils';
+import type { Form } from '../identity/client/ZelIdService';
+import { rulesOf } from '../identity/CredentialsUtil';
+import { changeUser, currentUser } from '../identity/currentUser';
+import { asFailure } from '../identity/failures';
+import { createIdentityClient } from '../identity/identityClient';
+import { lastSessionEnded } from '../identity/identitySession';
+import { classifySignInResponse } from '../identity/SignInResponseIdentifier';
+import {
+  CREDENTIAL_FIELDS,
+  SIGN_IN_RESPONSE_STATUS,
+  UI_NOTIFIABLE_ERRORS,
+  VALIDATION_TYPE_MAXLENGTH,
+  ZELID_ERRORS,
+} from '../identity/SignInServiceConstants';
+import { handleSignInResponse, handleSignInResponseNative, RETRY } from './SignInResponseHandler';
+
+export { signOut } from '../identity/identitySession';
+
+type UserCredentials = CaptchaUtil.UserCredentials;
+
+/** New terms that come up again and again can't be noted here. */
+const MAXIMUM_TERMS_RETRIES = 3;
+
+/** The captcha of a security check or of a new account, whose answer goes on with the sign-in. */
+export const buildCaptchaPayload = (userCredentials: UserCredentials | null | undefined, entity: SirenEntity) =>
+  CaptchaUtil.buildCaptchaPayload(userCredentials, entity, signIn);
+
+async function attempt(userCredentials: UserCredentials, endpoint?: string, requestBody?: Form) {
+  const client = createIdentityClient(userCredentials?.userIdentifier, { headers: { 'Cache-control': 'no-store' } });
+  await OttTokenStorage.deleteValue().catch((error) => logObject(error, 'user token'));
+  const answer = await client.signUserIn(endpoint, requestBody);
+  const handle = isFeatureEnabled(Features.NATIVE_SIGN_IN) ? handleSignInResponseNative : handleSignInResponse;
+  return handle(client, userCredentials, answer, buildCaptchaPayload);
+}
+
+/** What the tokens of a failed sign-in open must not be there for the next. */
+export async function forgetFailedSignIn(): Promise<void> {
+  const removals = [
+    UserCredentialsStorage.removeOAuthToken,
+    OttTokenStorage.deleteValue,
+    UserCredentialsStorage.removePersonaId,
+  ];
+  await Promise.all(removals.map((remove) => remove().catch((error) => logObject(error, 'failed sign-in'))));
+}
+
+/** The failure as the caller gets it. */
+function explain(failure: unknown): unknown {
+  if (failure === RETRY) return UI_NOTIFIABLE_ERRORS.TERMS_AND_CONDITIONS_REQUIRED;
+  const { name, response, errorCode } = asFailure(failure) as ReturnType<typeof asFailure> & { errorCode?: number };
+  if (!errorCode && !isConnected()) return UI_NOTIFIABLE_ERRORS.NO_NETWORK;
+  // The next security check, with another captcha.
+  return name === ZELID_ERRORS.INVALID_CAPTCHA ? response?.body : failure;
+}
+
+/**
+ * Signs a user in, up to the loaded user or a captcha. `endpoint` and `requestBody` answer a captcha. Fails with one of
+ * `UI_NOTIFIABLE_ERRORS`, with the next security check after a wrong captcha, or with the failure of a step.
+ */
+export async function signIn(
+  userCredentials: UserCredentials,
+  endpoint?: string,
+  requestBody?: Form,
+): Promise<CaptchaUtil.SignInResult> {
+  await lastSessionEnded();
+  changeUser();
+  const askedBy = currentUser();
+  let answer: Parameters<typeof attempt> = [userCredentials, endpoint, requestBody];
+  for (let retries = 0; ; retries++) {
+    try {
+      return await attempt(...answer);
+    } catch (failure) {
+      answer = [userCredentials];
+      if (failure === RETRY && retries < MAXIMUM_TERMS_RETRIES) continue;
+      // After a sign-out meanwhile, the tokens are another's.
+      if (askedBy === currentUser()) await forgetFailedSignIn();
+      throw explain(failure);
+    }
+  }
+}
+
+export function parseCredentialFieldLengths(response: unknown) {
+  const lengthOf = ({ name, default: usual }: { name: string; default: number }): number => {
+    if (classifySignInResponse(response) !== SIGN_IN_RESPONSE_STATUS.CREDENTIALS_REQUEST) return usual;
+    try {
+      const group = rulesOf(response as SirenEntity, name).find(({ type }) => type === VALIDATION_TYPE_MAXLENGTH);
+      return Number(group?.rules[0]?.value) || usual;
+    } catch {
+      return usual;
+    }
+  };
+  return {
+    userIdentifierMaxLength: lengthOf(CREDENTIAL_FIELDS.USER_IDENTIFER),
+    passwordMaxLength: lengthOf(CREDENTIAL_FIELDS.PASSWORD),
+  };
+}
+
+/** The maximum lengths that the identity service's form names. Fails without an answer. */
+export const getCredentialFieldLengths = async () =>
+  parseCredentialFieldLengths(await createIdentityClient().signUserIn());
