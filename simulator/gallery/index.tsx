@@ -3,12 +3,13 @@ import { AppRegistry } from 'react-native';
 import { onHostCall } from '../nativeModules';
 import { kit } from './kit';
 import { navigation } from './navigation';
+import { web } from './web';
 
 /**
  * What the gallery shows, by name: components and screens, each in its states. The simulator's console lists the
  * entries, and each has an address: device.html?screen=Gallery/Buttons&os=android&territory=DE
  */
-export const entries: Record<string, ComponentType> = { ...kit, ...navigation };
+export const entries: Record<string, ComponentType> = { ...kit, ...navigation, ...web };
 
 /** Texts and switches are there once the app has started. */
 const isLaunched = new Promise<void>((resolve) => {

@@ -1,11 +1,12 @@
 import { fileURLToPath } from 'node:url';
+import react from '@vitejs/plugin-react';
 import { defineConfig, type Plugin, type PreviewServer, runnerImport, type ViteDevServer } from 'vite';
 import { packagedImages } from './packagedImages.mts';
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
 const WEB_FIRST = ['.web.tsx', '.web.ts', '.web.js', '.tsx', '.ts', '.mjs', '.js', '.json'];
 
-const PRODUCT = ['../../src/', '../gallery/'];
+const PRODUCT = ['../../src/', '../gallery/', '../pages/'];
 
 /** The product's own code gets the simulator's react-native; libraries get react-native-web. */
 const productReactNative: Plugin = {
@@ -42,6 +43,7 @@ export default defineConfig({
   root: here('.'),
   appType: 'mpa',
   plugins: [
+    react(),
     productReactNative,
     packagedImages,
     { name: 'mock-backend', configureServer: serveBackend, configurePreviewServer: serveBackend },
@@ -54,6 +56,12 @@ export default defineConfig({
       { find: '@op-engineering/op-sqlite', replacement: here('../libraries/op-sqlite.ts') },
       { find: '@react-native-async-storage/async-storage', replacement: here('../libraries/async-storage.ts') },
       { find: '@react-native-community/netinfo', replacement: here('../libraries/netinfo.ts') },
+      // React Navigation takes the back key on devices only.
+      {
+        find: /^\.\/useBackButton(\.js)?$/,
+        replacement: here('../../node_modules/@react-navigation/native/lib/module/useBackButton.native.js'),
+      },
+      { find: 'react-native-webview', replacement: here('WebView.tsx') },
       { find: 'lottie-react-native', replacement: here('../libraries/lottie.tsx') },
     ],
   },

@@ -1,0 +1,27 @@
+import type { ComponentType } from 'react';
+import { AppRegistry } from 'react-native';
+import { registrations } from '../../src/entry/registrations';
+import { hostPages } from '../web/screens';
+import { Home } from './Home';
+import { Page } from './Page';
+import { WebPage } from './WebPage';
+
+/**
+ * The host's own pages, by the names under which the app opens them. They show what the app answers and hold no rules
+ * of their own.
+ */
+const pages: Record<string, ComponentType<never>> = {
+  home: Home,
+  web: WebPage,
+  account: () => <Page title="My Account" />,
+};
+
+for (const [name, page] of Object.entries(pages)) {
+  hostPages.add(name);
+  AppRegistry.registerComponent(name, () => page as ComponentType);
+}
+
+for (const [name, unit] of Object.entries(registrations)) {
+  if (!('screen' in unit) || unit.screen !== 'not built yet') continue;
+  AppRegistry.registerComponent(name, () => () => <Page title={`${name} is not built yet`} />);
+}

@@ -1,0 +1,28 @@
+import { useSyncExternalStore } from 'react';
+import { onHostCall } from '../nativeModules';
+
+/** What the drawer tells of the chosen section. */
+export type Selection = {
+  alias?: string;
+  title?: string;
+  endpoint?: string | null;
+  submenu?: { alias?: string; title?: string; endpoint?: string | null; sectionNavigation?: string } | null;
+};
+
+let selection: Selection = {};
+const listeners = new Set<() => void>();
+
+onHostCall(({ method, args }) => {
+  if (method !== 'onMenuItemSelected') return;
+  selection = args[0] as Selection;
+  listeners.forEach((listener) => listener());
+});
+
+export const useSelection = () =>
+  useSyncExternalStore(
+    (listener) => {
+      listeners.add(listener);
+      return () => listeners.delete(listener);
+    },
+    () => selection,
+  );

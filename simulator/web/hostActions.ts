@@ -1,0 +1,73 @@
+import type { HostModules } from '../../src/host/contract';
+import { isSignedIn } from '../nativeModules';
+import { readSettings, writeSettings } from '../settings';
+import { call, emit } from './app';
+import { hostPages, screens } from './screens';
+
+type Action<F> = F extends (...args: infer Args) => unknown ? (...args: Args) => unknown : never;
+type Actions = { [M in keyof HostModules]?: { [F in keyof HostModules[M]]?: Action<HostModules[M][F]> } };
+
+const parameters = new URLSearchParams(location.search);
+const settings = readSettings(parameters);
+/** The screen that the page's address names, in place of what the app asks for. */
+const chosen = parameters.get('screen');
+const properties = JSON.parse(parameters.get('properties') || '{}') as object;
+
+const closeAppScreen = () => screens.close((name) => !hostPages.has(name));
+
+/** Wide and tall as the system means it: only a phone held sideways isn't tall. */
+export function reportSizeClass(): void {
+  const isWidthWide = settings.device === 'tablet';
+  call('JSSizeClass', 'receiveSizeClass', { isWidthWide, isHeightTall: isWidthWide || innerHeight > innerWidth });
+}
+
+/** The sign-in screen launches the app again when somebody has signed in. Other new starts leave the screens alone. */
+function launchApp(signInFirst: boolean): void {
+  reportSizeClass();
+  const top = screens.top();
+  const isStarting = !top || top === 'StartupAnimation';
+  const asked = (isStarting && chosen) || (signInFirst && !isSignedIn() ? 'StartupStack' : 'home');
+  // On iOS the animation turns into the sign-in screens itself.
+  const isThere = asked === top || (settings.os === 'ios' && top === 'StartupAnimation' && asked === 'StartupStack');
+  if ((isStarting || top === 'StartupStack') && !isThere) screens.show(asked, asked === chosen ? properties : {});
+  emit('NativeInitialisationFinished');
+}
+
+/** A new process, without the user whom the address signs in. */
+function relaunchAppToSignInScreen(): void {
+  const scene = settings.scene.filter((name) => name !== 'signed-in');
+  const address = writeSettings({ ...settings, scene });
+  address.set('screen', 'StartupStack');
+  location.replace(`?${address}`);
+}
+
+/**
+ * What the host does when the app calls it, by module and method. Calls without a row here are only taken note of, or
+ * answered by the modules in nativeModules.ts.
+ */
+export const hostActions: Actions = {
+  RNInitialisation: {
+    saveConfiguration: () => settings.os === 'ios' && emit('NativeInitialisationStarted'),
+    launchApp,
+    prepareForReinitialise: screens.drawAnew,
+    openDebugSettings: () => screens.open('DebugSettingsScreen'),
+  },
+  RNMenuCommunicator: {
+    closeNavigationMenu: screens.closeDrawer,
+    onSettingItemSelected({ identifier }: { identifier?: string }) {
+      screens.closeDrawer();
+      screens.open(identifier === 'my_tv' ? 'MyTvScreen' : 'account');
+    },
+  },
+  RNPushOnboarding: { accept: closeAppScreen, deny: closeAppScreen },
+  RNViewHelper: {
+    startActivity: (name, _previous, data) => screens.open(name, data ?? {}),
+    finishActivity: closeAppScreen,
+    finishWithFlag: closeAppScreen,
+    finishWithFlaggedObject: closeAppScreen,
+    relaunchAppToSignInScreen,
+    startLoading: () => document.body.classList.add('loading'),
+    finishLoading: () => document.body.classList.remove('loading'),
+    startWebView: (url) => screens.open('web', { url }),
+  },
+};

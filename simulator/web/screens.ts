@@ -1,0 +1,71 @@
+import { AppRegistry } from 'react-native-web';
+import { toast } from './toast';
+
+/** One screen of the host: a registered screen of the app, or a page of the host's own. */
+type Screen = { name: string; properties: object; element: HTMLElement; remove(): void };
+
+/** The last is on top. */
+const pile: Screen[] = [];
+let drawer: Screen | undefined;
+
+/** What the host draws itself, by the names under which the app asks for it. */
+export const hostPages = new Set<string>();
+
+function draw(name: string, properties: object): Screen {
+  const element = document.createElement('section');
+  element.dataset.screen = name;
+  document.querySelector('#root')!.append(element);
+  const application = AppRegistry.runApplication(name, { rootTag: element, initialProps: properties });
+  return {
+    name,
+    properties,
+    element,
+    remove() {
+      application.unmount();
+      element.remove();
+    },
+  };
+}
+
+export const screens = {
+  top: () => pile.at(-1)?.name,
+
+  open(name: string, properties: object = {}) {
+    pile.push(draw(name, properties));
+  },
+
+  /** In place of all others. */
+  show(name: string, properties?: object) {
+    screens.closeDrawer();
+    for (const screen of pile.splice(0)) screen.remove();
+    screens.open(name, properties);
+  },
+
+  /** Closes the top screen, or the top one of those that `belongs` names. The home page always stays. */
+  close(belongs: (name: string) => boolean = () => true) {
+    const screen = pile.findLast(({ name }) => belongs(name));
+    if (!screen) return;
+    if (screen.name === 'home') return toast('The app would close now.');
+    pile.splice(pile.indexOf(screen), 1);
+    screen.remove();
+    if (pile.length === 0) screens.open('home');
+  },
+
+  openDrawer() {
+    drawer ??= draw('MenuScreen', {});
+    drawer.element.onclick = ({ target }) => target === drawer?.element && screens.closeDrawer();
+  },
+  closeDrawer: () => {
+    drawer?.remove();
+    drawer = undefined;
+  },
+  isDrawerOpen: () => drawer !== undefined,
+
+  /** With their properties as they were, and nothing else of what was in them. */
+  drawAnew: () => {
+    for (const [index, screen] of pile.entries()) {
+      screen.remove();
+      pile[index] = draw(screen.name, screen.properties);
+    }
+  },
+};
