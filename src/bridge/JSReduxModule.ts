@@ -1,8 +1,8 @@
+import { downloadsReceived } from '../downloads/DownloadsActions';
 import { toggleFeature } from '../foundation/documents/featureToggles';
 import { getNestedPropOrNull } from '../foundation/objects';
 import { host } from '../host/host';
-import { DownloadBookmarksRealmWrapper } from '../mytv/DownloadBookmarksRealmWrapper';
-import { DownloadsActionTypes, type DownloadRecord } from '../state/downloads';
+import { DownloadsActionTypes } from '../state/downloads';
 import { type AppDispatch, getStore } from '../state/store';
 import { updateLiveAssetProgress } from '../catalogue/live/liveRows';
 import { NativeReduxService } from './NativeReduxService';
@@ -17,14 +17,7 @@ const actionMappings: Readonly<Record<string, (data: never) => StoreAction | und
   toggleFeature: (data?: { feature?: string; bool?: unknown }) =>
     data?.feature && typeof data.bool === 'boolean' ? toggleFeature(data.feature, data.bool) : undefined,
   toggleDelete: () => ({ type: DownloadsActionTypes.TOGGLE_DELETE_MODE }),
-  updateDownloads: ({ downloads, hasKidsDownloads }: { downloads: DownloadRecord[]; hasKidsDownloads: boolean }) => ({
-    type: DownloadsActionTypes.FETCH_DOWNLOADS_SUCCESS,
-    assets: downloads.map(({ streamPosition: _, ...download }) => {
-      const bookmark = download.contentId && DownloadBookmarksRealmWrapper.getBookmark(download.contentId);
-      return bookmark ? { ...download, streamPosition: bookmark.streamPosition } : download;
-    }),
-    kidsAssetsAvailable: hasKidsDownloads,
-  }),
+  updateDownloads: downloadsReceived,
   removeDownloadByContentId({ contentId }: { contentId: string }) {
     const download = getStore()
       .getState()

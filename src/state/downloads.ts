@@ -1,3 +1,4 @@
+import type { DownloadStatus, HostDownload } from '../host/contract';
 import { slice } from './slice';
 
 export const DownloadsActionTypes = {
@@ -20,41 +21,9 @@ export const DownloadsActionTypes = {
   UPDATE_BOOKMARK: 'downloads/UPDATE_BOOKMARK',
 } as const;
 
-export type DownloadStatus =
-  'DOWNLOADING' | 'QUEUED' | 'BOOKING' | 'PAUSED' | 'FAILED' | 'BOOKING_FAILED' | 'COMPLETED';
-
-/** A download as the host's download manager describes it, with the marks of this slice. */
-export type DownloadRecord = Readonly<{
-  /** A retry gives the download a new one. */
-  downloadId: string;
-  contentId?: string;
-  identifier?: string;
-  status?: DownloadStatus;
-  /** Percent. */
-  progress?: number;
-  classification: string;
-  title?: string;
-  seriesName?: string;
-  season?: number;
-  episode?: number;
-  /** Minutes. */
-  duration?: number;
-  fileSize?: string;
-  availabilityInfo: string;
-  certificate?: string;
-  channelName?: string;
-  serviceId?: string;
-  nodeId?: string;
-  transactionId?: string;
-  channelImageUrlAlt: string;
-  landscapeUrl: string;
-  startTime?: number;
-  /** Seconds, as is the resume position. */
-  startOfCredits?: number;
-  streamPosition?: number;
-  isDeleting?: boolean;
-  isCancelling?: boolean;
-}>;
+/** A download of the host's, with its resume position in seconds and the marks of this slice. */
+export type DownloadRecord = HostDownload &
+  Readonly<{ streamPosition?: number; isDeleting?: boolean; isCancelling?: boolean }>;
 
 export type DownloadsState = Readonly<{
   assets: readonly DownloadRecord[];
@@ -122,4 +91,15 @@ export const downloads = slice(initialState, {
     state,
     { contentId, streamPosition }: { contentId: string; streamPosition: number },
   ) => change(state, 'contentId', contentId, { streamPosition }),
+});
+
+/** All fields ride along: an event of the host's becomes an action as it is. */
+export const updateDownload = <Fields extends Id & { status: DownloadStatus; progress?: unknown }>(fields: Fields) => ({
+  ...fields,
+  type: DownloadsActionTypes.DOWNLOAD_STATUS_UPDATE,
+});
+export const addBookmarkToDownload = (contentId: string, streamPosition: number) => ({
+  type: DownloadsActionTypes.UPDATE_BOOKMARK,
+  contentId,
+  streamPosition,
 });

@@ -1,0 +1,143 @@
+import type { DownloadStatus, HostDownloads } from '../host/contract';
+import { isAndroid } from '../host/platform';
+import { inBackground, logObject } from '../foundation/logObject';
+import { DownloadBookmarksRealmWrapper } from '../mytv/DownloadBookmarksRealmWrapper';
+import { type DownloadRecord, DownloadsActionTypes, updateDownload } from '../state/downloads';
+import type { Thunk } from '../state/store';
+import { clearAllDownloadBookmarkData } from './DownloadBookmarksActions';
+import { DownloadsModule } from './DownloadsModule';
+
+const KIDS_CLASSIFICATION = 'KIDS';
+
+/** On a device without room the table can't be read or changed, and the downloads have to be there all the same. */
+function withTable<Result>(work: () => Result): Result | undefined {
+  try {
+    return work();
+  } catch (error) {
+    logObject(error);
+    return undefined;
+  }
+}
+
+/** The host's list as the store keeps it: each download with its resume position. */
+export function downloadsReceived({ downloads, hasKidsDownloads }: HostDownloads) {
+  const bookmarks = withTable(DownloadBookmarksRealmWrapper.getAllBookmarks) ?? [];
+  const positions = new Map(bookmarks.map(({ contentId, streamPosition }) => [contentId, streamPosition]));
+  return {
+    type: DownloadsActionTypes.FETCH_DOWNLOADS_SUCCESS,
+    assets: downloads.map(({ streamPosition: _, ...download }: DownloadRecord): DownloadRecord => {
+      const streamPosition = positions.get(download.contentId ?? '');
+      return streamPosition === undefined ? download : { ...download, streamPosition };
+    }),
+    kidsAssetsAvailable: hasKidsDownloads,
+  };
+}
+
+/** `refresh`: without a spinner. */
+export const fetchAllDownloads =
+  (refresh = false): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    if (!refresh) dispatch({ type: DownloadsActionTypes.FETCH_DOWNLOADS_LOADING });
+    try {
+      dispatch(downloadsReceived(await DownloadsModule.getAllDownloads()));
+    } catch {
+      dispatch({ type: DownloadsActionTypes.FETCH_DOWNLOADS_ERROR });
+    }
+  };
+
+/** For the sign-out. */
+export const deleteAllDownloads = (): Thunk<Promise<void>> => async (dispatch) => {
+  try {
+    await DownloadsModule.deleteAllDownloads();
+  } catch {
+    return;
+  }
+  inBackground(dispatch(clearAllDownloadBookmarkData()));
+  dispatch({ type: DownloadsActionTypes.DELETE_ALL_DOWNLOADS_SUCCESS });
+};
+
+const forgetPosition = ({ contentId }: DownloadRecord) =>
+  contentId && withTable(() => DownloadBookmarksRealmWrapper.removeDownloadBookmark(contentId));
+
+/** The host decides which are kids downloads, and keeps them: they come back with the next fetch. */
+export const deleteNonKidsDownloads = (): Thunk<Promise<void>> => async (dispatch, getState) => {
+  dispatch({ type: DownloadsActionTypes.DELETE_NON_KIDS_DOWNLOADS_LOADING });
+  const { assets } = getState().downloads;
+  try {
+    await DownloadsModule.deleteNonKidsDownloads(assets.map(({ downloadId }) => downloadId));
+    assets.filter(({ classification }) => classification !== KIDS_CLASSIFICATION).forEach(forgetPosition);
+    if (isAndroid()) inBackground(DownloadsModule.exitDeleteMode());
+    dispatch({ type: DownloadsActionTypes.DELETE_NON_KIDS_DOWNLOADS_SUCCESS });
+  } catch {
+    dispatch({ type: DownloadsActionTypes.DELETE_NON_KIDS_DOWNLOADS_ERROR });
+  }
+};
+
+export const deleteDownload =
+  (downloadId?: string): Thunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const find = () => getState().downloads.assets.find((asset) => asset.downloadId === downloadId);
+    if (!downloadId || find()?.isDeleting) return;
+    dispatch({ type: DownloadsActionTypes.DELETE_DOWNLOAD_STARTED, downloadId });
+    try {
+      await DownloadsModule.deleteDownload(downloadId);
+    } catch {
+      dispatch({ type: DownloadsActionTypes.DELETE_DOWNLOAD_ERROR, downloadId });
+      return;
+    }
+    const deleted = find();
+    if (deleted) forgetPosition(deleted);
+    dispatch({ type: DownloadsActionTypes.DELETE_DOWNLOAD_SUCCESS, downloadId });
+    const { assets, delete: isDeleteMode } = getState().downloads;
+    if (assets.length === 0 && isDeleteMode) dispatch(toggleDeleteMode());
+  };
+
+export const cancelDownload =
+  (downloadId: string): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    dispatch({ type: DownloadsActionTypes.CANCEL_DOWNLOAD_REQUEST, downloadId });
+    try {
+      await DownloadsModule.cancelDownload(downloadId);
+      dispatch({ type: DownloadsActionTypes.DELETE_DOWNLOAD_SUCCESS, downloadId });
+    } catch {
+      dispatch({ type: DownloadsActionTypes.CANCEL_DOWNLOADS_ERROR, downloadId });
+    }
+  };
+
+/** The status changes once the host has answered, and no more when the download was completed meanwhile. */
+const order =
+  (give: (downloadId: string) => Promise<unknown>, ordered: DownloadStatus) =>
+  (downloadId: string): Thunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const status = await give(downloadId).then(
+      () => ordered,
+      () => 'FAILED' as const,
+    );
+    const download = getState().downloads.assets.find((asset) => asset.downloadId === downloadId);
+    if (download?.status !== 'COMPLETED') dispatch(updateDownload({ downloadId, status }));
+  };
+export const pauseDownload = order(DownloadsModule.pauseDownload, 'PAUSED');
+export const resumeDownload = order(DownloadsModule.resumeDownload, 'QUEUED');
+
+export const retryDownload =
+  (downloadId: string): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    dispatch(updateDownload({ downloadId, progress: 0, status: 'QUEUED' }));
+    try {
+      const newId = await DownloadsModule.retryDownload(downloadId);
+      if (!newId || typeof newId !== 'string') return;
+      dispatch({ type: DownloadsActionTypes.DOWNLOAD_ID_UPDATE, originalDownloadId: downloadId, downloadId: newId });
+    } catch {
+      dispatch(updateDownload({ downloadId, progress: 0, status: 'FAILED' }));
+    }
+  };
+
+/** Both tell the host as soon as they are made. */
+export function toggleDeleteMode() {
+  inBackground(DownloadsModule.toggleDownloadUiState());
+  return { type: DownloadsActionTypes.TOGGLE_DELETE_MODE };
+}
+export function exitDeleteMode() {
+  inBackground(DownloadsModule.exitDeleteMode());
+  return { type: DownloadsActionTypes.EXIT_DELETE_MODE };
+}
