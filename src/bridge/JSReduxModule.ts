@@ -2,7 +2,7 @@ import { downloadsReceived } from '../downloads/DownloadsActions';
 import { toggleFeature } from '../foundation/documents/featureToggles';
 import { getNestedPropOrNull } from '../foundation/objects';
 import { host } from '../host/host';
-import { DownloadsActionTypes } from '../state/downloads';
+import { deleteDownloadSuccess, deleteModeToggled } from '../state/downloads';
 import { type AppDispatch, getStore } from '../state/store';
 import { updateLiveAssetProgress } from '../catalogue/live/liveRows';
 import { NativeReduxService } from './NativeReduxService';
@@ -16,13 +16,13 @@ type StoreAction = Parameters<AppDispatch>[0];
 const actionMappings: Readonly<Record<string, (data: never) => StoreAction | undefined>> = {
   toggleFeature: (data?: { feature?: string; bool?: unknown }) =>
     data?.feature && typeof data.bool === 'boolean' ? toggleFeature(data.feature, data.bool) : undefined,
-  toggleDelete: () => ({ type: DownloadsActionTypes.TOGGLE_DELETE_MODE }),
+  toggleDelete: deleteModeToggled,
   updateDownloads: downloadsReceived,
   removeDownloadByContentId({ contentId }: { contentId: string }) {
     const download = getStore()
       .getState()
       .downloads.assets.find((asset) => asset.contentId === contentId);
-    return download && { type: DownloadsActionTypes.DELETE_DOWNLOAD_SUCCESS, downloadId: download.downloadId };
+    return download && deleteDownloadSuccess(download.downloadId);
   },
   fetchLiveAssets: () => updateLiveAssetProgress(),
   unsubscribeFromHomePage() {

@@ -2,7 +2,25 @@ import type { DownloadStatus, HostDownloads } from '../host/contract';
 import { isAndroid } from '../host/platform';
 import { inBackground, logObject } from '../foundation/logObject';
 import { DownloadBookmarksRealmWrapper } from '../mytv/DownloadBookmarksRealmWrapper';
-import { type DownloadRecord, DownloadsActionTypes, updateDownload } from '../state/downloads';
+import {
+  cancelDownloadRequest,
+  cancelDownloadsError,
+  deleteAllDownloadsSuccess,
+  deleteDownloadError,
+  deleteDownloadStarted,
+  deleteDownloadSuccess,
+  deleteModeExited,
+  deleteModeToggled,
+  deleteNonKidsDownloadsError,
+  deleteNonKidsDownloadsLoading,
+  deleteNonKidsDownloadsSuccess,
+  downloadIdUpdate,
+  type DownloadRecord,
+  fetchDownloadsError,
+  fetchDownloadsLoading,
+  fetchDownloadsSuccess,
+  updateDownload,
+} from '../state/downloads';
 import type { Thunk } from '../state/store';
 import { clearAllDownloadBookmarkData } from './DownloadBookmarksActions';
 import { DownloadsModule } from './DownloadsModule';
@@ -14,7 +32,7 @@ function withTable<Result>(work: () => Result): Result | undefined {
   try {
     return work();
   } catch (error) {
-    logObject(error);
+    logObject(error, 'download positions');
     return undefined;
   }
 }
@@ -23,25 +41,22 @@ function withTable<Result>(work: () => Result): Result | undefined {
 export function downloadsReceived({ downloads, hasKidsDownloads }: HostDownloads) {
   const bookmarks = withTable(DownloadBookmarksRealmWrapper.getAllBookmarks) ?? [];
   const positions = new Map(bookmarks.map(({ contentId, streamPosition }) => [contentId, streamPosition]));
-  return {
-    type: DownloadsActionTypes.FETCH_DOWNLOADS_SUCCESS,
-    assets: downloads.map(({ streamPosition: _, ...download }: DownloadRecord): DownloadRecord => {
-      const streamPosition = positions.get(download.contentId ?? '');
-      return streamPosition === undefined ? download : { ...download, streamPosition };
-    }),
-    kidsAssetsAvailable: hasKidsDownloads,
-  };
+  const records = downloads.map(({ streamPosition: _, ...download }: DownloadRecord): DownloadRecord => {
+    const streamPosition = positions.get(download.contentId ?? '');
+    return streamPosition === undefined ? download : { ...download, streamPosition };
+  });
+  return fetchDownloadsSuccess(records, hasKidsDownloads);
 }
 
 /** `refresh`: without a spinner. */
 export const fetchAllDownloads =
   (refresh = false): Thunk<Promise<void>> =>
   async (dispatch) => {
-    if (!refresh) dispatch({ type: DownloadsActionTypes.FETCH_DOWNLOADS_LOADING });
+    if (!refresh) dispatch(fetchDownloadsLoading());
     try {
       dispatch(downloadsReceived(await DownloadsModule.getAllDownloads()));
     } catch {
-      dispatch({ type: DownloadsActionTypes.FETCH_DOWNLOADS_ERROR });
+      dispatch(fetchDownloadsError());
     }
   };
 
@@ -52,8 +67,8 @@ export const deleteAllDownloads = (): Thunk<Promise<void>> => async (dispatch) =
   } catch {
     return;
   }
-  inBackground(dispatch(clearAllDownloadBookmarkData()));
-  dispatch({ type: DownloadsActionTypes.DELETE_ALL_DOWNLOADS_SUCCESS });
+  inBackground(dispatch(clearAllDownloadBookmarkData()), 'download positions');
+  dispatch(deleteAllDownloadsSuccess());
 };
 
 const forgetPosition = ({ contentId }: DownloadRecord) =>
@@ -61,15 +76,15 @@ const forgetPosition = ({ contentId }: DownloadRecord) =>
 
 /** The host decides which are kids downloads, and keeps them: they come back with the next fetch. */
 export const deleteNonKidsDownloads = (): Thunk<Promise<void>> => async (dispatch, getState) => {
-  dispatch({ type: DownloadsActionTypes.DELETE_NON_KIDS_DOWNLOADS_LOADING });
+  dispatch(deleteNonKidsDownloadsLoading());
   const { assets } = getState().downloads;
   try {
     await DownloadsModule.deleteNonKidsDownloads(assets.map(({ downloadId }) => downloadId));
     assets.filter(({ classification }) => classification !== KIDS_CLASSIFICATION).forEach(forgetPosition);
-    if (isAndroid()) inBackground(DownloadsModule.exitDeleteMode());
-    dispatch({ type: DownloadsActionTypes.DELETE_NON_KIDS_DOWNLOADS_SUCCESS });
+    if (isAndroid()) inBackground(DownloadsModule.exitDeleteMode(), 'delete mode');
+    dispatch(deleteNonKidsDownloadsSuccess());
   } catch {
-    dispatch({ type: DownloadsActionTypes.DELETE_NON_KIDS_DOWNLOADS_ERROR });
+    dispatch(deleteNonKidsDownloadsError());
   }
 };
 
@@ -78,16 +93,16 @@ export const deleteDownload =
   async (dispatch, getState) => {
     const find = () => getState().downloads.assets.find((asset) => asset.downloadId === downloadId);
     if (!downloadId || find()?.isDeleting) return;
-    dispatch({ type: DownloadsActionTypes.DELETE_DOWNLOAD_STARTED, downloadId });
+    dispatch(deleteDownloadStarted(downloadId));
     try {
       await DownloadsModule.deleteDownload(downloadId);
     } catch {
-      dispatch({ type: DownloadsActionTypes.DELETE_DOWNLOAD_ERROR, downloadId });
+      dispatch(deleteDownloadError(downloadId));
       return;
     }
     const deleted = find();
     if (deleted) forgetPosition(deleted);
-    dispatch({ type: DownloadsActionTypes.DELETE_DOWNLOAD_SUCCESS, downloadId });
+    dispatch(deleteDownloadSuccess(downloadId));
     const { assets, delete: isDeleteMode } = getState().downloads;
     if (assets.length === 0 && isDeleteMode) dispatch(toggleDeleteMode());
   };
@@ -95,12 +110,12 @@ export const deleteDownload =
 export const cancelDownload =
   (downloadId: string): Thunk<Promise<void>> =>
   async (dispatch) => {
-    dispatch({ type: DownloadsActionTypes.CANCEL_DOWNLOAD_REQUEST, downloadId });
+    dispatch(cancelDownloadRequest(downloadId));
     try {
       await DownloadsModule.cancelDownload(downloadId);
-      dispatch({ type: DownloadsActionTypes.DELETE_DOWNLOAD_SUCCESS, downloadId });
+      dispatch(deleteDownloadSuccess(downloadId));
     } catch {
-      dispatch({ type: DownloadsActionTypes.CANCEL_DOWNLOADS_ERROR, downloadId });
+      dispatch(cancelDownloadsError(downloadId));
     }
   };
 
@@ -126,7 +141,7 @@ export const retryDownload =
     try {
       const newId = await DownloadsModule.retryDownload(downloadId);
       if (!newId || typeof newId !== 'string') return;
-      dispatch({ type: DownloadsActionTypes.DOWNLOAD_ID_UPDATE, originalDownloadId: downloadId, downloadId: newId });
+      dispatch(downloadIdUpdate(downloadId, newId));
     } catch {
       dispatch(updateDownload({ downloadId, progress: 0, status: 'FAILED' }));
     }
@@ -134,10 +149,10 @@ export const retryDownload =
 
 /** Both tell the host as soon as they are made. */
 export function toggleDeleteMode() {
-  inBackground(DownloadsModule.toggleDownloadUiState());
-  return { type: DownloadsActionTypes.TOGGLE_DELETE_MODE };
+  inBackground(DownloadsModule.toggleDownloadUiState(), 'delete mode');
+  return deleteModeToggled();
 }
 export function exitDeleteMode() {
-  inBackground(DownloadsModule.exitDeleteMode());
-  return { type: DownloadsActionTypes.EXIT_DELETE_MODE };
+  inBackground(DownloadsModule.exitDeleteMode(), 'delete mode');
+  return deleteModeExited();
 }

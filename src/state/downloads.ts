@@ -93,10 +93,43 @@ export const downloads = slice(initialState, {
   ) => change(state, 'contentId', contentId, { streamPosition }),
 });
 
+const action =
+  <Type extends string>(type: Type) =>
+  () => ({ type });
+const actionFor =
+  <Type extends string>(type: Type) =>
+  (downloadId: string) => ({ type, downloadId });
+
+export const fetchDownloadsLoading = action(DownloadsActionTypes.FETCH_DOWNLOADS_LOADING);
+export const fetchDownloadsSuccess = (assets: readonly DownloadRecord[], kidsAssetsAvailable: boolean) => ({
+  type: DownloadsActionTypes.FETCH_DOWNLOADS_SUCCESS,
+  assets,
+  kidsAssetsAvailable,
+});
+export const fetchDownloadsError = action(DownloadsActionTypes.FETCH_DOWNLOADS_ERROR);
+
+export const deleteAllDownloadsSuccess = action(DownloadsActionTypes.DELETE_ALL_DOWNLOADS_SUCCESS);
+export const deleteNonKidsDownloadsLoading = action(DownloadsActionTypes.DELETE_NON_KIDS_DOWNLOADS_LOADING);
+export const deleteNonKidsDownloadsSuccess = action(DownloadsActionTypes.DELETE_NON_KIDS_DOWNLOADS_SUCCESS);
+export const deleteNonKidsDownloadsError = action(DownloadsActionTypes.DELETE_NON_KIDS_DOWNLOADS_ERROR);
+export const deleteDownloadStarted = actionFor(DownloadsActionTypes.DELETE_DOWNLOAD_STARTED);
+export const deleteDownloadSuccess = actionFor(DownloadsActionTypes.DELETE_DOWNLOAD_SUCCESS);
+export const deleteDownloadError = actionFor(DownloadsActionTypes.DELETE_DOWNLOAD_ERROR);
+/** These two leave the host out: it is told by `toggleDeleteMode` and `exitDeleteMode`. */
+export const deleteModeToggled = action(DownloadsActionTypes.TOGGLE_DELETE_MODE);
+export const deleteModeExited = action(DownloadsActionTypes.EXIT_DELETE_MODE);
+
+export const cancelDownloadRequest = actionFor(DownloadsActionTypes.CANCEL_DOWNLOAD_REQUEST);
+export const cancelDownloadsError = actionFor(DownloadsActionTypes.CANCEL_DOWNLOADS_ERROR);
 /** All fields ride along: an event of the host's becomes an action as it is. */
 export const updateDownload = <Fields extends Id & { status: DownloadStatus; progress?: unknown }>(fields: Fields) => ({
   ...fields,
   type: DownloadsActionTypes.DOWNLOAD_STATUS_UPDATE,
+});
+export const downloadIdUpdate = (originalDownloadId: string, downloadId: string) => ({
+  type: DownloadsActionTypes.DOWNLOAD_ID_UPDATE,
+  originalDownloadId,
+  downloadId,
 });
 export const addBookmarkToDownload = (contentId: string, streamPosition: number) => ({
   type: DownloadsActionTypes.UPDATE_BOOKMARK,
