@@ -1,6 +1,6 @@
 import type { DownloadStatus, HostDownloads } from '../host/contract';
 import { isAndroid } from '../host/platform';
-import { inBackground, logObject } from '../foundation/logObject';
+import { attempt, inBackground } from '../foundation/logObject';
 import { DownloadBookmarksRealmWrapper } from '../mytv/DownloadBookmarksRealmWrapper';
 import {
   cancelDownloadRequest,
@@ -28,14 +28,7 @@ import { DownloadsModule } from './DownloadsModule';
 const KIDS_CLASSIFICATION = 'KIDS';
 
 /** On a device without room the table can't be read or changed, and the downloads have to be there all the same. */
-function withTable<Result>(work: () => Result): Result | undefined {
-  try {
-    return work();
-  } catch (error) {
-    logObject(error, 'download positions');
-    return undefined;
-  }
-}
+const withTable = <Result>(work: () => Result) => attempt(work, 'download positions');
 
 /** The host's list as the store keeps it: each download with its resume position. */
 export function downloadsReceived({ downloads, hasKidsDownloads }: HostDownloads) {

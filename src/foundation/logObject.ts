@@ -44,3 +44,13 @@ export function logObject(value: unknown, what: string): void {
 export function inBackground(work: Promise<unknown>, what: string): void {
   work.catch((error) => logObject(error, what));
 }
+
+/** For what the rest can do without: a failure is logged, and gives nothing. */
+export function attempt<Result>(work: () => Result, what: string): Result | undefined {
+  try {
+    return work();
+  } catch (error) {
+    logObject(error, what);
+    return undefined;
+  }
+}

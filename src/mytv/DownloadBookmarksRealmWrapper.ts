@@ -45,10 +45,10 @@ export const DownloadBookmarksRealmWrapper = {
     return bookmark;
   },
 
-  /** The service has this position now. A later one in the same row is still to be sent. */
-  markAsSent({ contentId, streamPosition, timestamp }: DownloadBookmark): void {
+  /** The service has this position now. False when the row holds a later one, which is still to be sent. */
+  markAsSent({ contentId, streamPosition, timestamp }: DownloadBookmark): boolean {
     const unchanged = predicate`contentId == ${contentId} && streamPosition == ${streamPosition} && timestamp == ${timestamp}`;
-    RealmDatabaseService.update(TABLE, unchanged, { updatedWhileOffline: false });
+    return RealmDatabaseService.update(TABLE, unchanged, { updatedWhileOffline: false });
   },
 
   /** Takes over what the service holds. */

@@ -2,7 +2,9 @@ import { LightstreamerClient, Subscription } from 'lightstreamer-client-web';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { logObject } from '../foundation/logObject';
+import { Preferences } from '../foundation/storage/Preferences';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
+import { host } from '../host/host';
 import { describeFailure } from '../identity/failures';
 import { ViewHelper } from '../ui/ViewHelper';
 import { InProductNotificationsService } from './InProductNotificationsService';
@@ -111,4 +113,10 @@ export async function showPaymentFailureNotification(payload: IpnPayload): Promi
   }
   const error = { errorType: 'General Error', errorDescription: 'Failed to show the notification' };
   sendMessageToLightstreamer(await buildIpnDeliveryErrorObject(payload, error));
+}
+
+/** The badge at the host's entry to My TV. */
+export async function setArrivingContentBadge(isVisible: boolean): Promise<void> {
+  Preferences.setBoolean(Preferences.Keys.NewMyTVNotification, isVisible);
+  host.RNInAppNotification.updateBadgeForArrivingContent();
 }

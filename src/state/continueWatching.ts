@@ -54,6 +54,19 @@ export const continueWatching = slice(initialState, {
 export const continueWatchingRequestSent = () => ({
   type: ContinueWatchingActionTypes.FETCH_CONTINUE_WATCHING_REQUEST_SENT,
 });
+export const fetchContinueWatchingSuccess = (assets: readonly MyTvAssetRecord[]) => ({
+  type: ContinueWatchingActionTypes.FETCH_CONTINUE_WATCHING_SUCCESS,
+  assets,
+});
+export const fetchContinueWatchingError = (error: string) => ({
+  type: ContinueWatchingActionTypes.FETCH_CONTINUE_WATCHING_ERROR,
+  error,
+});
+export const updateAsset = (originalAsset: MyTvAssetRecord, updatedAsset: MyTvAssetRecord) => ({
+  type: ContinueWatchingActionTypes.UPDATE_ASSET,
+  originalAsset,
+  updatedAsset,
+});
 export const clearContinueWatchingAssetList = () => ({
   type: ContinueWatchingActionTypes.CLEAR_CONTINUE_WATCHING_DATA,
 });

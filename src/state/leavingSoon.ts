@@ -20,3 +20,8 @@ const initialState: LeavingSoonState = { asset: null };
 export const leavingSoon = slice(initialState, {
   [LeavingSoonActionTypes.UPDATE_NOTIFICATION]: (_, { asset }: LeavingSoonState) => ({ asset }),
 });
+
+export const updateNotification = (asset: LeavingSoonAsset | null) => ({
+  type: LeavingSoonActionTypes.UPDATE_NOTIFICATION,
+  asset,
+});

@@ -58,4 +58,13 @@ export const myTv = slice(initialState, {
 });
 
 export const watchlistRequestSent = () => ({ type: MyTvActionTypes.WATCHLIST_REQUEST_SENT });
+export const fetchWatchlistResolved = (assets: readonly MyTvAssetRecord[]) => ({
+  type: MyTvActionTypes.FETCH_WATCHLIST_RESOLVED,
+  assets,
+});
+export const fetchWatchlistFailed = (error: unknown) => ({ type: MyTvActionTypes.FETCH_WATCHLIST_FAILED, error });
+export const selectedRouteSet = (selectedRoute: MyTvRoute | null) => ({
+  type: MyTvActionTypes.SELECTED_ROUTE_SET,
+  selectedRoute,
+});
 export const clearMyTvData = () => ({ type: MyTvActionTypes.CLEAR_MY_TV_DATA });

@@ -3,7 +3,8 @@ import { Features, isFeatureEnabled } from '../../foundation/documents/featureTo
 import type { DownloadRecord } from '../../state/downloads';
 import { getStore } from '../../state/store';
 
-const hasOptedOut = () =>
+/** Whether the user wants no resume positions kept. */
+export const hasOptedOutOfBookmarking = (): boolean =>
   getStore().getState().userProfile.globalBookmarkingOptOut && isFeatureEnabled(Features.GLOBAL_BOOKMARKING_OPT_OUT);
 
 /** The watched share, from 0 to 1, of a programme of so many minutes at a position in seconds. */
@@ -11,7 +12,7 @@ export function getProgress(
   durationMinutes: number | null | undefined,
   streamPosition: number | null | undefined,
 ): number {
-  if (!durationMinutes || !streamPosition || hasOptedOut()) return 0;
+  if (!durationMinutes || !streamPosition || hasOptedOutOfBookmarking()) return 0;
   return Math.min(Math.max(streamPosition / (durationMinutes * 60), 0), 1);
 }
 

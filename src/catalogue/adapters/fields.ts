@@ -57,7 +57,7 @@ export function creditFields(node: CmsNode, page: PageContext) {
   };
 }
 
-const isTrue = (flag: boolean | string | null | undefined) => flag === true || flag === 'true';
+export const isTrue = (flag: boolean | string | null | undefined) => flag === true || flag === 'true';
 
 /** Of programmes and episodes with all that is known of them. */
 export function detailFields(node: CmsNode, page: PageContext) {

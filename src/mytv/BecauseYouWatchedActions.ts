@@ -1,0 +1,50 @@
+import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
+import { getLabel } from '../labels/getLabel';
+import {
+  becauseYouWatchedRequestSent,
+  type BecauseYouWatchedRail,
+  fetchBecauseYouWatchedError,
+  fetchBecauseYouWatchedSuccess,
+} from '../state/becauseYouWatched';
+import { getStore, type Thunk } from '../state/store';
+import { listLoader } from './listLoader';
+import { parseAssets } from './MyTVAdapter';
+import { getBecauseYouWatchedRecs, type RecommendationRail } from './MyTVAPIService';
+
+type Filter = [sectionNavigation: string, maxRails?: number, maxAssets?: number];
+
+const adaptRail = ({ railId, assets = [] }: RecommendationRail): BecauseYouWatchedRail => ({
+  title: railId.attributes.title,
+  assets: parseAssets(assets),
+});
+
+const loadRails = listLoader(
+  (state) => state.becauseYouWatched.loading,
+  becauseYouWatchedRequestSent,
+  () => fetchBecauseYouWatchedError(getLabel('generic_error')),
+);
+
+/** Gives the action that it ended with, or nothing when it did not run. */
+export const fetchBecauseYouWatched =
+  (
+    ...filter: Filter
+  ): Thunk<
+    Promise<ReturnType<typeof fetchBecauseYouWatchedSuccess | typeof fetchBecauseYouWatchedError> | undefined>
+  > =>
+  async (dispatch) =>
+    isFeatureEnabled(Features.PERSONALISATION_BYW)
+      ? dispatch(
+          loadRails(
+            async () => (await getBecauseYouWatchedRecs(true, ...filter)).rails.map(adaptRail),
+            fetchBecauseYouWatchedSuccess,
+          ),
+        )
+      : undefined;
+
+/** Nothing when the rails can't be had now. */
+export async function getBecauseYouWatchedRails(
+  ...filter: Filter
+): Promise<readonly BecauseYouWatchedRail[] | undefined> {
+  const outcome = await getStore().dispatch(fetchBecauseYouWatched(...filter));
+  return outcome && 'rails' in outcome ? outcome.rails : undefined;
+}

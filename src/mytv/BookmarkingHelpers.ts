@@ -1,0 +1,166 @@
+import { getProgress } from '../catalogue/adapters/ProgressUtil';
+import type { MyTvData, SeriesRecord } from '../catalogue/records';
+import { HexoConstants } from '../foundation/constants/CatalogueConstants';
+import { attempt, logObject } from '../foundation/logObject';
+import { getCurrentInstantIso8601 } from '../foundation/time/DateUtil';
+import { currentUser } from '../identity/currentUser';
+import { addBookmarkToDownload } from '../state/downloads';
+import { getStore } from '../state/store';
+import { createNewBookmarkService, shouldReject } from './BookmarkingService';
+import type { BookmarkRecord, BookmarkService } from './client/OttBookmarkService';
+import { type DownloadBookmark, DownloadBookmarksRealmWrapper } from './DownloadBookmarksRealmWrapper';
+
+type Position = Pick<BookmarkRecord, 'streamPosition' | 'timestamp'>;
+
+/** False where one of them has no time. */
+export const isNewer = (position: Position, other: Position): boolean =>
+  Date.parse(position.timestamp ?? '') > Date.parse(other.timestamp ?? '');
+
+const byContent = (bookmarks: readonly BookmarkRecord[]) =>
+  new Map<string, Position>(bookmarks.map((bookmark) => [bookmark.contentId, bookmark]));
+
+// Reading
+
+/** The most recent first. */
+export async function getBookmarks(forceUpdate = false, applyModifier = false): Promise<BookmarkRecord[]> {
+  const service = await createNewBookmarkService();
+  return (await service.getOrderedBookmarks({ forceUpdate, applyModifier })).data;
+}
+
+export const getBookmarkForAsset = async (contentId: string): Promise<BookmarkRecord | undefined> =>
+  (await createNewBookmarkService()).getBookmarkedAsset(contentId);
+
+/** What the service itself holds now, without positions that only this device knows. */
+export const getServedBookmarks = async (): Promise<Map<string, Position>> =>
+  byContent(await (await createNewBookmarkService()).getUncachedBookmarks());
+
+async function getPositions(): Promise<Map<string, Position>> {
+  const bookmarks = await getBookmarks().catch((error) => {
+    if (shouldReject(error)) throw error;
+    logObject(error, 'resume positions');
+    return [];
+  });
+  const positions = byContent(bookmarks);
+  // What couldn't be sent yet counts too: whoever started from an older position would lose the later one.
+  for (const unsent of attempt(DownloadBookmarksRealmWrapper.getUpdatedBookmarks, 'unsent positions') ?? []) {
+    const served = positions.get(unsent.contentId);
+    if (!served || !isNewer(served, unsent)) positions.set(unsent.contentId, unsent);
+  }
+  return positions;
+}
+
+type Playable = { contentId?: string | null; durationMinutes?: number | null };
+
+function withPosition<Item extends Playable>(item: Item, positions: Map<string, Position>): Item & MyTvData {
+  const streamPosition = positions.get(item.contentId ?? '')?.streamPosition ?? 0;
+  return { ...item, streamPosition, progress: getProgress(item.durationMinutes, streamPosition) };
+}
+
+/** A copy with the resume position and the watched share; of a series, its episodes have them. */
+export async function addStreamPositionProgressFromBookmarks<Item extends object>(
+  asset: Item,
+): Promise<Item & MyTvData> {
+  const { type, seasons } = asset as Partial<SeriesRecord>;
+  const isSeries = type === HexoConstants.NodeTypes.CATALOGUE.SERIES;
+  if (isSeries && !seasons) return asset;
+  const positions = await getPositions();
+  if (!isSeries) return withPosition(asset, positions);
+  const seasonsWithPositions = seasons!.map((season) => ({
+    ...season,
+    episodes: (season.episodes ?? []).map((episode) => withPosition(episode, positions)),
+  }));
+  return { ...asset, seasons: seasonsWithPositions };
+}
+
+// Noting
+
+/** Failures only cost a moment's accuracy. */
+export const updateCacheStreamPosition = async (
+  contentId: string,
+  streamPosition: number,
+): Promise<BookmarkRecord | undefined> => {
+  try {
+    return await (await createNewBookmarkService()).updateCacheStreamPosition(contentId, streamPosition);
+  } catch {
+    return undefined;
+  }
+};
+
+// Sending
+
+let lastTurn: Promise<unknown> = Promise.resolve();
+
+/** One piece of work at a time, so that none sends what another is just sending. */
+function inTurn<Result>(work: () => Promise<Result>): Promise<Result> {
+  const turn = lastTurn.then(work, work);
+  lastTurn = turn;
+  return turn;
+}
+
+/** Tells whether the service has the position now. */
+async function send(service: BookmarkService, bookmark: Required<Position> & { contentId: string }, served?: Position) {
+  const { contentId, streamPosition, timestamp } = bookmark;
+  if (served?.streamPosition === streamPosition) return true;
+  try {
+    await service.setBookmark(contentId, { streamPosition, timestamp });
+    return true;
+  } catch (error) {
+    logObject(error, 'sending a resume position');
+    return false;
+  }
+}
+
+/** Tells whether the service has the position now. Fails when the service can't be asked what it has. */
+export const sendBookmarkToServer = (
+  contentId: string,
+  streamPosition: number,
+  timestamp = getCurrentInstantIso8601(),
+): Promise<boolean> => {
+  const user = currentUser();
+  return inTurn(async () => {
+    if (user !== currentUser()) return false;
+    const service = await createNewBookmarkService();
+    const served = byContent(await service.getUncachedBookmarks()).get(contentId);
+    return send(service, { contentId, streamPosition, timestamp }, served);
+  });
+};
+
+/** Tells whether the service and the device are of one mind now. */
+async function settle(service: BookmarkService, unsent: DownloadBookmark, served?: Position): Promise<boolean> {
+  const { contentId } = unsent;
+  if (!served || !isNewer(served, unsent)) {
+    // A clock that was ahead while nothing could correct it would make this position the newest for days.
+    const timestamp = [unsent.timestamp, getCurrentInstantIso8601()].sort()[0]!;
+    const isSent = await send(service, { ...unsent, timestamp }, served);
+    return isSent && DownloadBookmarksRealmWrapper.markAsSent(unsent);
+  }
+  // Watched on another device since.
+  if (!DownloadBookmarksRealmWrapper.markAsSent(unsent)) return false;
+  DownloadBookmarksRealmWrapper.insertBookmark(contentId, served);
+  getStore().dispatch(addBookmarkToDownload(contentId, served.streamPosition));
+  return true;
+}
+
+/** Goes on for as long as something gets through. */
+async function sendUnsentBookmarks(): Promise<void> {
+  let isGettingThrough = true;
+  while (isGettingThrough) {
+    const unsent = DownloadBookmarksRealmWrapper.getUpdatedBookmarks();
+    if (unsent.length === 0) return;
+    const service = await createNewBookmarkService();
+    const served = byContent(await service.getUncachedBookmarks());
+    const outcomes = await Promise.all(
+      unsent.map((bookmark) => settle(service, bookmark, served.get(bookmark.contentId))),
+    );
+    isGettingThrough = outcomes.includes(true);
+  }
+}
+
+let waiting: Promise<void> | undefined;
+
+/** Sends all that the service doesn't have yet. Calls share the run that is still waiting for its turn. */
+export const sendOfflineBookmarksToServer = (): Promise<void> =>
+  (waiting ??= inTurn(() => {
+    waiting = undefined;
+    return sendUnsentBookmarks();
+  }));

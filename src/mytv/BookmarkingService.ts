@@ -1,0 +1,57 @@
+import { requestNodeFromContentId } from '../catalogue/client/HexoService';
+import type { CmsNode } from '../catalogue/nodes';
+import { getConfigValue } from '../foundation/documents/ConfigService';
+import { getLanguageSync } from '../foundation/documents/LanguageService';
+import { ottHeaders } from '../foundation/requests/HeadersUtil';
+import { isIOS } from '../host/platform';
+import { currentUser } from '../identity/currentUser';
+import { isErrorDueToInvalidOAuthToken } from '../identity/failures';
+import { getPersonaIdFromUserCredentials } from '../identity/PersonaUtil';
+import { type CacheStore, inMemoryCache } from '../ott';
+import { createOVPTokenService } from '../ovp/OvpService';
+import { type BookmarkRecord, type BookmarkService, OttBookmarkService } from './client/OttBookmarkService';
+import { requestForCurrentUser } from './requestForCurrentUser';
+
+let shared: { owner: string; cache: CacheStore } | undefined;
+
+/** One cache for each signed-in user and persona, whoever asks. */
+function cacheFor(personaId: string | null): CacheStore {
+  const owner = `${currentUser()}/${personaId}`;
+  if (shared?.owner !== owner) shared = { owner, cache: inMemoryCache() };
+  return shared.cache;
+}
+
+/** For the sign-out. */
+export const clearInMemoryCache = (): void => {
+  shared = undefined;
+};
+
+/** Whether a failure is to reach the caller, who then has the user signed out. */
+export const shouldReject = (error: unknown): boolean => isIOS() && isErrorDueToInvalidOAuthToken(error);
+
+/** Bookmarks with the catalogue's nodes of their contents, as far as these can be had. */
+export async function getOttCmsData(bookmarks: readonly BookmarkRecord[]): Promise<(CmsNode & BookmarkRecord)[]> {
+  const nodes = await Promise.all(
+    bookmarks.map(({ contentId }) => requestNodeFromContentId(contentId).catch(() => null)),
+  );
+  return bookmarks.flatMap((bookmark, index) => (nodes[index] ? { ...nodes[index], ...bookmark } : []));
+}
+
+/** A client with the persona, language and configuration in force. */
+export async function createNewBookmarkService(): Promise<BookmarkService> {
+  const request = requestForCurrentUser();
+  const personaId = await getPersonaIdFromUserCredentials();
+  return OttBookmarkService.createInstance(
+    {
+      ...ottHeaders({ withPrefix: false }),
+      language: getLanguageSync(),
+      endpoint: getConfigValue('bookmarkUrl'),
+    },
+    {
+      request,
+      ovpTokenService: createOVPTokenService(personaId),
+      cache: cacheFor(personaId),
+      bookmarkModifier: getOttCmsData,
+    },
+  );
+}

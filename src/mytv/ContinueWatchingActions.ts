@@ -1,0 +1,82 @@
+import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
+import { attempt, inBackground } from '../foundation/logObject';
+import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
+import { getCurrentInstant, isWithinOneDay } from '../foundation/time/DateUtil';
+import { forCurrentUser } from '../identity/currentUser';
+import { getLabel } from '../labels/getLabel';
+import { arrivingContentAdapter, markAsRead } from '../notifications/ArrivingContentNotificationService';
+import { setArrivingContentBadge } from '../notifications/InAppNotificationService';
+import { storeLeavingSoonContent } from '../notifications/LeavingSoonService';
+import {
+  continueWatchingRequestSent,
+  fetchContinueWatchingError,
+  fetchContinueWatchingSuccess,
+  setArrivingContentBadgeVisibility,
+  updateAsset,
+} from '../state/continueWatching';
+import type { MyTvAssetRecord } from '../state/myTv';
+import { getStore, type Thunk } from '../state/store';
+import { listLoader } from './listLoader';
+import { getContinueWatchingAssets } from './userLists';
+
+const { CONTINUE_WATCHING_SYNC_TIME, NUMBER_OF_UNREAD_NOTIFICATIONS } = STORAGE_KEY;
+
+const getUnreadCount = async () => (await AsyncStorageWrapper.getItem<number>(NUMBER_OF_UNREAD_NOTIFICATIONS)) ?? 0;
+const setUnreadCount = (count: number) => AsyncStorageWrapper.setItem(NUMBER_OF_UNREAD_NOTIFICATIONS, count);
+
+/** More new arrivals than the user has heard of raise the badge. */
+const tellOfArrivals = (arrivals: number) =>
+  forCurrentUser(getUnreadCount, async (unread) => {
+    if (arrivals <= unread) return;
+    getStore().dispatch(setArrivingContentBadgeVisibility(true));
+    await setArrivingContentBadge(true);
+    await setUnreadCount(arrivals);
+  });
+
+function markArrivals(assets: readonly MyTvAssetRecord[], lastSyncTime: number | null): readonly MyTvAssetRecord[] {
+  inBackground(AsyncStorageWrapper.setItem(CONTINUE_WATCHING_SYNC_TIME, getCurrentInstant()), 'new arrivals');
+  const marked = arrivingContentAdapter(assets, lastSyncTime);
+  inBackground(tellOfArrivals(marked.filter(({ isNewArrival }) => isNewArrival).length), 'new arrivals');
+  return marked;
+}
+
+const loadContinueWatching = listLoader(
+  (state) => state.continueWatching.loading,
+  continueWatchingRequestSent,
+  () => fetchContinueWatchingError(getLabel('mytv.continue_watching.fetch_error')),
+)(
+  () =>
+    Promise.all([getContinueWatchingAssets(true), AsyncStorageWrapper.getItem<number>(CONTINUE_WATCHING_SYNC_TIME)]),
+  ([assets, lastSyncTime]) => {
+    // Notices are no reason to go without the list.
+    const marked =
+      isFeatureEnabled(Features.ARRIVING_CONTENT_NOTIFICATIONS) &&
+      attempt(() => markArrivals(assets, lastSyncTime), 'new arrivals');
+    if (isFeatureEnabled(Features.LEAVING_CONTENT_NOTIFICATION)) {
+      attempt(() => storeLeavingSoonContent(assets), 'leaving-soon reminders');
+    }
+    return fetchContinueWatchingSuccess(marked || assets);
+  },
+);
+
+export const fetchContinueWatching = (): Thunk<Promise<void>> => async (dispatch) => {
+  if (isFeatureEnabled(Features.CONTINUE_WATCHING)) await dispatch(loadContinueWatching);
+};
+
+/** For each return to the app. */
+export const fetchContinueWatchingIfNotFresh = (): Thunk<Promise<void>> => async (dispatch, getState) => {
+  const { lastFetched } = getState().continueWatching;
+  if (lastFetched === null || !isWithinOneDay(lastFetched)) await dispatch(fetchContinueWatching());
+};
+
+/** For start-up and sign-in. The host follows the list in the store. */
+export const fetchContinueWatchingForNative = (): Promise<void> => getStore().dispatch(fetchContinueWatching());
+
+/** The user has opened an episode that was marked as new. Takes the store's own record. */
+export const markContinueWatchingAssetAsRead =
+  (asset: MyTvAssetRecord): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    const read = attempt(() => markAsRead(asset), 'new arrivals') ?? { ...asset, isNewArrival: false };
+    dispatch(updateAsset(asset, read));
+    await forCurrentUser(getUnreadCount, (unread) => (unread > 0 ? setUnreadCount(unread - 1) : undefined));
+  };

@@ -1,0 +1,120 @@
+import { hasOptedOutOfBookmarking } from '../catalogue/adapters/ProgressUtil';
+import type { WatchlistItem } from '../catalogue/myTvData';
+import type { CmsNode } from '../catalogue/nodes';
+import { getConfigValue } from '../foundation/documents/ConfigService';
+import { getHexoConfigVersion } from '../foundation/documents/HexoConfigService';
+import { getLanguageSync } from '../foundation/documents/LanguageService';
+import { ottHeaders } from '../foundation/requests/HeadersUtil';
+import { ServiceLocator, ServiceTokens } from '../foundation/ServiceLocator';
+import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
+import { getPersonaIdFromUserCredentials } from '../identity/PersonaUtil';
+import { InvalidOperationError, type RequestOptions } from '../ott';
+import { createOVPTokenService } from '../ovp/OvpService';
+import type { OvpTokenService } from '../ovp/OVPTokenService';
+import { type ListRequest, ottMytvService, SmartListProgrammeAlreadyExistsError } from './client/OTTMyTVService';
+import { requestForCurrentUser } from './requestForCurrentUser';
+
+export type ContinueWatchingItem = { asset?: WatchlistItem | null; streamPosition?: number };
+export type RecommendationRail = { railId: { attributes: { title: string } }; assets?: CmsNode[] };
+
+export const createMyTVAPIService = (
+  ovpTokenService: Pick<OvpTokenService, 'tokenize'>,
+  request = requestForCurrentUser(),
+) =>
+  ottMytvService.createInstance({
+    request,
+    ovpTokenService,
+    cache: ServiceLocator(ServiceTokens.ASYNC_STORAGE).asFallbackStore(),
+    apiVersion: getHexoConfigVersion(),
+  });
+
+/** A new client for each call, with the persona that is stored when it begins. */
+async function createClient() {
+  const request = requestForCurrentUser();
+  const personaId = await getPersonaIdFromUserCredentials();
+  return createMyTVAPIService(createOVPTokenService(personaId), request);
+}
+
+export const initialise = async (): Promise<void> => void (await createClient());
+
+type Timeouts = RequestOptions['timeouts'];
+
+function serviceAt(endpoint: string | null | undefined, timeouts: Timeouts) {
+  if (!endpoint) throw new InvalidOperationError('The configuration has no address for this list');
+  return { ...ottHeaders({ withPrefix: false, language: getLanguageSync() }), endpoint, timeouts };
+}
+
+async function getList<List>(
+  endpoint: string | null | undefined,
+  timeouts: Timeouts,
+  forceRefresh?: boolean,
+  userId?: string,
+): Promise<List> {
+  const list: ListRequest = { ...serviceAt(endpoint, timeouts), userId };
+  return (await (await createClient()).getData(list, forceRefresh)) as List;
+}
+
+const watchlist = () => [getConfigValue('watchlistUrl'), getConfigValue('watchlistTimeouts')] as const;
+
+export const getWatchlist = (forceRefresh?: boolean) =>
+  getList<{ assets: WatchlistItem[] }>(...watchlist(), forceRefresh);
+
+/** Gives nothing when the title was there already. */
+export async function addToWatchlist(uuid: string): Promise<unknown> {
+  try {
+    return await (await createClient()).addData({ ...serviceAt(...watchlist()), path: uuid });
+  } catch (error) {
+    if (error instanceof SmartListProgrammeAlreadyExistsError) return undefined;
+    throw error;
+  }
+}
+
+export const removeFromWatchlist = async (uuid: string): Promise<unknown> =>
+  (await createClient()).deleteData({ ...serviceAt(...watchlist()), path: uuid });
+
+/** Empty for a user who wants no positions kept. */
+export const getContinueWatching = async (forceRefresh?: boolean): Promise<{ assets?: ContinueWatchingItem[] }> =>
+  hasOptedOutOfBookmarking()
+    ? { assets: [] }
+    : getList(
+        getConfigValue('getContinueWatchingListUrl'),
+        getConfigValue('getContinueWatchingListTimeouts'),
+        forceRefresh,
+      );
+
+/** A section may hold a "/", which stays. */
+const ofSection = (url: string | null | undefined, section: string) => url && `${url}/${section.toLowerCase()}`;
+
+export async function getPersonalisedRecs(
+  sectionNavigation?: string | null,
+  forceRefresh?: boolean,
+): Promise<{ assets?: CmsNode[]; defaultProfile?: boolean }> {
+  const url = getConfigValue('getPersonalisedRecsUrl');
+  const trackingId = await UserCredentialsStorage.getAnalyticsTrackingId();
+  return getList(
+    sectionNavigation ? ofSection(url, sectionNavigation) : url,
+    getConfigValue('getPersonalisedRecsTimeouts'),
+    forceRefresh,
+    trackingId ?? undefined,
+  );
+}
+
+export async function getBecauseYouWatchedRecs(
+  forceRefresh: boolean,
+  sectionNavigation: string,
+  maxRails?: number,
+  maxAssets?: number,
+): Promise<{ rails: RecommendationRail[] }> {
+  const { becauseYouWatched } = getConfigValue('personalisationEndpoints') ?? {};
+  const rails = maxRails ?? becauseYouWatched?.maxRails;
+  const assets = maxAssets ?? becauseYouWatched?.maxItems;
+  const url = ofSection(becauseYouWatched?.becauseYouWatchedUrl, sectionNavigation);
+  return getList(
+    url && `${url}?maxRails=${rails}&maxAssets=${assets}`,
+    becauseYouWatched?.becauseYouWatchedTimeouts,
+    forceRefresh,
+  );
+}
+
+export const getKidsFavourites = () =>
+  getList<{ shows?: CmsNode[] }>(getConfigValue('getKidsFavouritesUrl'), getConfigValue('getKidsFavouritesTimeouts'));

@@ -1,0 +1,34 @@
+import { inBackground } from '../foundation/logObject';
+import { host } from '../host/host';
+import { isAndroid } from '../host/platform';
+import {
+  fetchWatchlistFailed,
+  fetchWatchlistResolved,
+  type MyTvRoute,
+  selectedRouteSet,
+  watchlistRequestSent,
+} from '../state/myTv';
+import { getStore, type Thunk } from '../state/store';
+import { listLoader } from './listLoader';
+import { getWatchlist } from './userLists';
+
+const loadWatchlist = listLoader(
+  (state) => state.myTv.watchlist.loading,
+  watchlistRequestSent,
+  fetchWatchlistFailed,
+)(getWatchlist, fetchWatchlistResolved);
+
+export const fetchWatchlist = (): Thunk<Promise<void>> => async (dispatch) => void (await dispatch(loadWatchlist));
+
+/** For start-up and sign-in. The host follows the list in the store. */
+export const fetchWatchlistForNative = (): Promise<void> => getStore().dispatch(fetchWatchlist());
+
+/** The tab of My TV that is shown. Android's download manager has to know when it is the downloads'. */
+export const setSelectedRoute =
+  (route: MyTvRoute): Thunk =>
+  (dispatch) => {
+    if (isAndroid() && route === 'mytv.downloads') {
+      inBackground(host.RNDownloads.onDownloadsRendered(), 'downloads tab');
+    }
+    dispatch(selectedRouteSet(route));
+  };

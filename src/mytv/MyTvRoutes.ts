@@ -1,0 +1,24 @@
+import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
+import type { MyTvRoute } from '../state/myTv';
+import type { Thunk } from '../state/store';
+import { fetchContinueWatching } from './ContinueWatchingActions';
+import { fetchWatchlist } from './MyTvActions';
+
+/** The tabs of My TV, in their order. A route is also the label key of its title. */
+export const getRoutes = (isOffline = false): MyTvRoute[] => [
+  ...(!isOffline && isFeatureEnabled(Features.CONTINUE_WATCHING) ? (['mytv.continue_watching'] as const) : []),
+  ...(isOffline ? [] : (['mytv.watch_list'] as const)),
+  ...(isFeatureEnabled(Features.DOWNLOADS_SECTION) ? (['mytv.downloads'] as const) : []),
+];
+
+/** Loads what a tab shows. The downloads load themselves. */
+export const fetchDataForScreen =
+  (route: MyTvRoute | null): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    if (route === 'mytv.watch_list') await dispatch(fetchWatchlist());
+    if (route === 'mytv.continue_watching') await dispatch(fetchContinueWatching());
+  };
+
+export const refreshMyTv = (): Thunk<Promise<void>> => async (dispatch) => {
+  await Promise.all(getRoutes().map((route) => dispatch(fetchDataForScreen(route))));
+};

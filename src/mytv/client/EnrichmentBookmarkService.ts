@@ -1,0 +1,42 @@
+import type { OvpTokenService } from '../../ovp/OVPTokenService';
+import {
+  ArgumentError,
+  defaultStatusCodeCheck,
+  prefixHeaders,
+  type RequestFunction,
+  type RequestOptions,
+  singletonFromFactory,
+} from '../../ott';
+
+type Options = Readonly<
+  Record<'territory' | 'deviceType' | 'devicePlatform' | 'proposition' | 'provider', string | null>
+> & { endpoints: { plon: { hostname: string } }; timeouts?: RequestOptions['timeouts'] };
+type Dependencies = { request: RequestFunction; ovpTokenService: Pick<OvpTokenService, 'tokenize'> };
+
+const APPLICATION_TOKENS = 'application/vnd.tokens.v1+json';
+
+/** Has bookmarks consolidated. */
+export const EnrichmentBookmarkService = singletonFromFactory((options: Options, dependencies: Dependencies) => {
+  const { endpoints, territory, deviceType: device, devicePlatform: platform, proposition, provider } = options;
+  const send = (payload: unknown) =>
+    dependencies.ovpTokenService.tokenize((userToken) => {
+      const ottValues = { territory, device, platform, proposition, provider, feature: 'XVB_BookmarkEnrichment' };
+      return dependencies.request(`${endpoints.plon.hostname}/consolidate/v1`, {
+        method: 'POST',
+        headers: {
+          Accept: APPLICATION_TOKENS,
+          'Content-Type': APPLICATION_TOKENS,
+          ...prefixHeaders({ ...ottValues, userToken }),
+        },
+        body: JSON.stringify(payload),
+        timeouts: options.timeouts,
+        statusCodeCheck: false,
+      });
+    })();
+  return {
+    enrichBookmarks(payload: unknown): Promise<unknown> {
+      if (!payload) throw new ArgumentError(`Expected parameter payload to be defined instead got ${String(payload)}`);
+      return send(payload).then((answer) => defaultStatusCodeCheck(answer).body);
+    },
+  };
+});

@@ -1,0 +1,170 @@
+import type { OvpTokenService } from '../../ovp/OVPTokenService';
+import {
+  type Answer,
+  buildOttHeaders,
+  cacheManager,
+  type CacheStore,
+  defaultStatusCodeCheck,
+  findHeaderIgnoreCase,
+  type HeaderMap,
+  OttError,
+  type RequestFunction,
+  type RequestOptions,
+  sanitiseInput,
+  singletonFromFactory,
+} from '../../ott';
+
+const smartListError = (name: string) =>
+  class extends OttError {
+    override name = name;
+  };
+export const SmartListUUIDNotFoundOrNotAvailableError = smartListError('SmartListUUIDNotFoundOrNotAvailableError');
+export const SmartListProgrammeAlreadyExistsError = smartListError('SmartListProgrammeAlreadyExistsError');
+export const SmartListFullError = smartListError('SmartListFullError');
+
+const REFUSALS: Readonly<Record<string, ReturnType<typeof smartListError>>> = {
+  UUID_NOT_FOUND_OR_NOT_AVAILABLE: SmartListUUIDNotFoundOrNotAvailableError,
+  PROGRAMME_ALREADY_EXISTS_IN_SMARTLIST: SmartListProgrammeAlreadyExistsError,
+  SMARTLIST_FULL: SmartListFullError,
+};
+
+type Parameters = Readonly<Record<string, string | number | null | undefined>>;
+type Text = string | null;
+type Service = Readonly<{
+  endpoint: string;
+  device: Text;
+  territory: Text;
+  proposition: Text;
+  platform: Text;
+  language?: Text;
+  provider: Text;
+  timeouts?: RequestOptions['timeouts'];
+}>;
+/** `userId` tells users apart in the cache, and goes nowhere else. */
+export type ListRequest = Service & Readonly<{ userId?: string; params?: Parameters }>;
+/** `path` is one step below the endpoint. */
+export type ListChange = Service & Readonly<{ path?: string }>;
+
+type Dependencies = {
+  request: RequestFunction;
+  ovpTokenService: Pick<OvpTokenService, 'tokenize'>;
+  cache: CacheStore;
+  apiVersion?: string;
+};
+
+/** Milliseconds. */
+const HOUR = 3_600_000;
+/** For how many milliseconds an endpoint's answers are kept, once it has said so. */
+const lifetimes = new Map<string, number>();
+
+const withoutUuids = sanitiseInput([
+  { match: /[\da-f]{8}-[\da-f]{4}-[\da-f]{4}-[\da-f]{4}-[\da-f]{12}/i, replacement: '{uuid}' },
+]);
+
+const given = (params: Parameters = {}) => Object.entries(params).filter(([, value]) => value != null);
+
+export function getEndpoint(url: string, params?: Parameters): string {
+  const query = given(params).map(([name, value]) => `${name}=${encodeURIComponent(value!)}`);
+  return query.length ? `${url}?${query.join('&')}` : url;
+}
+
+/** What tells one answer from another: neither device nor platform. */
+type CachedList = Omit<ListRequest, 'device' | 'platform' | 'timeouts'>;
+
+export function getCacheKey(request: CachedList): string {
+  const { endpoint, provider, proposition, territory, language, userId = '', params } = request;
+  const parameters = given(params)
+    .sort(([a], [b]) => (a < b ? -1 : 1))
+    .map(([name, value]) => `${name}=${value}`);
+  return ['CACHE_KEY', endpoint, provider, proposition, territory, language, userId, ...parameters].join('_');
+}
+
+/** Whichever directive names the first number. */
+export const getMaxAgeInMilliseconds = (cacheControl = ''): number => Number(/\d+/.exec(cacheControl)?.[0] ?? 0) * 1000;
+
+type Manager = ReturnType<typeof cacheManager>;
+/** Which pages of a list are kept: by offset and limit, empty where the request had none. */
+type Pages = Readonly<Record<string, Readonly<Record<string, true>>>>;
+
+function getCachedPagesCacheKey({ params, ...list }: CachedList): string {
+  const { offset: _, limit: __, ...others } = params ?? {};
+  return `${getCacheKey({ ...list, params: others })}_CACHED_PAGES`;
+}
+
+async function updateCachedPages(manager: Manager, list: ListRequest): Promise<void> {
+  const key = getCachedPagesCacheKey(list);
+  const pages = ((await manager.getData(key)) ?? {}) as Pages;
+  const offset = list.params?.offset ?? '';
+  const limit = list.params?.limit ?? '';
+  if (!pages[offset]?.[limit])
+    await manager.updateData(key, { ...pages, [offset]: { ...pages[offset], [limit]: true } });
+}
+
+/** The user's lists on the My TV service, read through a cache of answers. Writes leave the cache as it is. */
+export const ottMytvService = singletonFromFactory((dependencies: Dependencies) => {
+  const { request, ovpTokenService, cache, apiVersion = 'v1' } = dependencies;
+
+  function getOttHeaders(service: Service, userToken: string, customHeaders?: HeaderMap): HeaderMap {
+    const { device, territory, proposition, platform, language, provider } = service;
+    return {
+      ...buildOttHeaders({ device, territory, proposition, platform, language, provider, userToken }),
+      Accept: `application/vnd.mytv.${apiVersion}+json`,
+      ...customHeaders,
+    };
+  }
+
+  const send = (method: string, url: string, service: Service, customHeaders?: HeaderMap): Promise<Answer> =>
+    ovpTokenService.tokenize((userToken) =>
+      request(url, {
+        method,
+        headers: getOttHeaders(service, userToken, customHeaders),
+        timeouts: service.timeouts,
+        statusCodeCheck: false,
+      }),
+    )();
+
+  async function setData(method: string, service: ListChange): Promise<Answer> {
+    const { endpoint, path } = service;
+    const answer = await send(method, path ? `${endpoint}/${encodeURIComponent(path)}` : endpoint, service);
+    const Refusal = REFUSALS[(answer.body as { errorCode?: string } | null)?.errorCode ?? ''];
+    if (Refusal) throw new Refusal();
+    return defaultStatusCodeCheck(answer, withoutUuids);
+  }
+
+  return {
+    /** The list as the service sent it, from the cache while that is fresh. */
+    async getData(list: ListRequest, forceRefresh = false): Promise<unknown> {
+      const { endpoint, params } = list;
+      const kept = cacheManager({ cache, durationUntilInvalidatedAsCache: lifetimes.get(endpoint) ?? HOUR });
+      const fetchList = async () => {
+        const headers = forceRefresh ? { 'Cache-Control': 'max-age=0' } : undefined;
+        return defaultStatusCodeCheck(await send('GET', getEndpoint(endpoint, params), list, headers), withoutUuids);
+      };
+      const { response, data, error } = await kept.executeRequest(fetchList, getCacheKey(list), forceRefresh);
+      if (error) throw error;
+      if (response && !lifetimes.has(endpoint)) {
+        const lifetime = getMaxAgeInMilliseconds(findHeaderIgnoreCase(response.headers, 'Cache-Control'));
+        if (lifetime > 0) lifetimes.set(endpoint, lifetime);
+      }
+      await updateCachedPages(kept, list);
+      return data;
+    },
+    addData: (service: ListChange) => setData('PUT', service),
+    deleteData: (service: ListChange) => setData('DELETE', service),
+
+    /** Has every page of the list fetched anew when it is next asked for. */
+    async invalidateCachedPages(list: CachedList): Promise<void> {
+      const manager = cacheManager({ cache });
+      const key = getCachedPagesCacheKey(list);
+      const pages = ((await manager.getData(key)) ?? {}) as Pages;
+      const invalidations = Object.entries(pages).flatMap(([offset, limits]) =>
+        Object.keys(limits).map((limit) => {
+          const params = { ...list.params, offset: offset || null, limit: limit || null };
+          return manager.invalidateData(getCacheKey({ ...list, params }));
+        }),
+      );
+      await Promise.all(invalidations);
+      await manager.updateData(key, {});
+    },
+  };
+});

@@ -1,0 +1,17 @@
+import { createSignedRequest, generateSignature } from '../foundation/requests/SignedRequestUtil';
+import { currentUser } from '../identity/currentUser';
+import type { RequestFunction } from '../ott';
+import { KPZTokenMissingError } from '../ovp/errors';
+
+/**
+ * A signed request function for what is done for the user of this moment. It refuses once the user has changed: what was
+ * begun for one user must not go out with the token of the next.
+ */
+export function requestForCurrentUser(): RequestFunction {
+  const user = currentUser();
+  const send = createSignedRequest(generateSignature);
+  return async (url, options) => {
+    if (user !== currentUser()) throw new KPZTokenMissingError('The user has changed meanwhile');
+    return send(url, options);
+  };
+}

@@ -1,0 +1,14 @@
+import type { MyTvAssetRecord } from '../state/myTv';
+import { parseAssets } from './MyTVAdapter';
+import * as MyTVAPIService from './MyTVAPIService';
+
+/** The user's lists as records, fresh from the service. */
+export const getWatchlist = async (): Promise<MyTvAssetRecord[]> =>
+  parseAssets((await MyTVAPIService.getWatchlist(true)).assets);
+
+export async function getContinueWatchingAssets(forceRefresh?: boolean): Promise<MyTvAssetRecord[]> {
+  const { assets = [] } = await MyTVAPIService.getContinueWatching(forceRefresh);
+  return parseAssets(
+    assets.flatMap((item) => (item?.asset ? { ...item.asset, streamPosition: item.streamPosition } : [])),
+  );
+}
