@@ -13,8 +13,6 @@ import {
   LeavingSoonRealmWrapper,
 } from './LeavingSoonRealmWrapper';
 
-export const { markNotificationAsDissmissed, setReminderForNotification } = LeavingSoonRealmWrapper;
-
 export const adaptLeavingSoonContent = (data: readonly MyTvAssetRecord[]): LeavingContent[] =>
   data
     .filter(({ type }) => type === HexoConstants.NodeTypes.ASSET.EPISODE)

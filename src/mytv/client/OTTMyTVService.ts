@@ -141,7 +141,7 @@ export const ottMytvService = singletonFromFactory((dependencies: Dependencies) 
         return defaultStatusCodeCheck(await send('GET', getEndpoint(endpoint, params), list, headers), withoutUuids);
       };
       const { response, data, error } = await kept.executeRequest(fetchList, getCacheKey(list), forceRefresh);
-      if (error) throw error;
+      if (error) throw error as Error;
       if (response && !lifetimes.has(endpoint)) {
         const lifetime = getMaxAgeInMilliseconds(findHeaderIgnoreCase(response.headers, 'Cache-Control'));
         if (lifetime > 0) lifetimes.set(endpoint, lifetime);
