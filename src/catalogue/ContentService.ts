@@ -68,10 +68,10 @@ export async function addIsAssetInTheWatchlistFlag<List extends readonly unknown
 // Titles
 
 export const getContentByUrl = async (url: string): Promise<NodeRecord> =>
-  rejectIfNull(adaptNode(await requestNode(url)));
+  rejectIfNull(adaptNode(await requestNode(url), pageContext()));
 
 export const getContentById = async (id: string): Promise<NodeRecord> =>
-  rejectIfNull(adaptNode(await requestNodeFromID(id)));
+  rejectIfNull(adaptNode(await requestNodeFromID(id), pageContext()));
 
 export const getContentByUrlWithMyTVData = async (url: string, isSignedIn?: boolean): Promise<NodeRecord & MyTvData> =>
   getMyTVData(isSignedIn, await getContentByUrl(url));
@@ -81,13 +81,16 @@ export const getContentByContentId = async (
   isSignedIn?: boolean,
   fetchRecommendations?: boolean,
 ): Promise<NodeRecord & MyTvData> =>
-  getMyTVData(isSignedIn, rejectIfNull(adaptNode(await requestNodeFromContentId(contentId, fetchRecommendations))));
+  getMyTVData(
+    isSignedIn,
+    rejectIfNull(adaptNode(await requestNodeFromContentId(contentId, fetchRecommendations), pageContext())),
+  );
 
 export const getNextEpisodeDetail = async (endpoint: string): Promise<EpisodeRecord> =>
-  rejectIfNull(adaptNextEpisode(await requestNode(`${endpoint}?represent=(next)`)));
+  rejectIfNull(adaptNextEpisode(await requestNode(`${endpoint}?represent=(next)`), pageContext()));
 
 export const getNextEpisodeDetailByNodeID = async (id: string): Promise<EpisodeRecord> =>
-  rejectIfNull(adaptNextEpisode(await requestNodeFromID(id)));
+  rejectIfNull(adaptNextEpisode(await requestNodeFromID(id), pageContext()));
 
 export const getBingeWatchingCollection = async (endpoint: string) =>
   adaptBingeWatchingCollection(await requestNode(`${endpoint}?represent=(next,t_recs)`));
@@ -98,7 +101,7 @@ export const getCategories = async (url: string, shouldReturnFullData = true): P
   rejectIfNull(await adaptCategories(await requestNode(url, shouldReturnFullData)));
 
 export const getCollections = async (url: string): Promise<RailItem[]> =>
-  addIsAssetInTheWatchlistFlag(rejectIfNull(adaptCollections(await requestNode(url))));
+  addIsAssetInTheWatchlistFlag(rejectIfNull(adaptCollections(await requestNode(url), pageContext())));
 
 export const getItemsFromCategories = async (url: string) =>
   rejectIfNull(await adaptCategoryItems(await requestNode(url)));
@@ -110,7 +113,7 @@ export async function getTrendingNowCollection(url: string) {
     logObject(error, 'trending now');
     throw noDataError();
   });
-  const items = adaptTrendingNow(node);
+  const items = adaptTrendingNow(node, pageContext());
   return { items, pollingIntervalMap: resolvePollingIntervalMap([{ data: items }]) };
 }
 

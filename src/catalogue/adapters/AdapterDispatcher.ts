@@ -26,7 +26,7 @@ export type NodeRecord =
 type Adapter = (node: CmsNode, page: PageContext) => NodeRecord | null;
 
 /** An item that has no record of its own stands as null in its place. */
-export const adaptLiveTile = (tile: CmsNode, page: PageContext = pageContext()): (NodeRecord | null)[] =>
+export const adaptLiveTile = (tile: CmsNode, page: PageContext): (NodeRecord | null)[] =>
   getItems(tile).map((item) => adaptNode(item, page));
 
 /** Short videos of the known kinds have theirs too. */
@@ -39,17 +39,14 @@ const TypeAdapterMap: Readonly<Record<string, Adapter>> = {
 };
 
 /** Null for a node that has no record of its own, such as a season, a group or a link. */
-export function adaptNode(node: CmsNode | null | undefined, page: PageContext = pageContext()): NodeRecord | null {
+export function adaptNode(node: CmsNode | null | undefined, page: PageContext): NodeRecord | null {
   if (!node?.type) return null;
   const adapt = ShortformAssets.includes(node.type) ? adaptShortform : getPropertyFromObject(TypeAdapterMap, node.type);
   return adapt?.(node, page) ?? null;
 }
 
 /** What a group shows: its playlists, else the items of its first collection. */
-export function adaptGroup(
-  group: CmsNode,
-  page: PageContext = pageContext(),
-): (PlaylistRecord | null)[] | NodeRecord | null {
+export function adaptGroup(group: CmsNode, page: PageContext): (PlaylistRecord | null)[] | NodeRecord | null {
   const collections = getItems(group).filter(({ type }) => type === CATALOGUE.COLLECTION);
   const playlists = collections.filter(isAutoPlay);
   return playlists.length
@@ -58,4 +55,4 @@ export function adaptGroup(
 }
 
 export const adaptCategoryItems = async (node: CmsNode): Promise<ReturnType<typeof adaptGroup>> =>
-  node.type === CATALOGUE.GROUP ? adaptGroup(node) : adaptNode(node);
+  node.type === CATALOGUE.GROUP ? adaptGroup(node, pageContext()) : adaptNode(node, pageContext());

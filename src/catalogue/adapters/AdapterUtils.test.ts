@@ -1,3 +1,4 @@
+import { pageContext } from '../PageContext';
 import { prepareAdapters } from '../../../test/catalogue';
 import { setUserDetails } from '../../state/userDetails';
 import { getStore } from '../../state/store';
@@ -75,28 +76,34 @@ test('values as numbers and as texts', () => {
 });
 
 test("an episode's titles name what is known of it", () => {
-  expect(getEpisodeTitle('Harbour Street', 2, 5)).toBe('Harbour Street: S2 Ep5');
-  expect(getEpisodeTitle('Harbour Street', 0, 5)).toBe('Harbour Street: Ep5');
-  expect(getEpisodeTitle('Harbour Street', 2, null)).toBe('Harbour Street: S2');
-  expect(getEpisodeTitle(null, 2, 5)).toBe('');
+  expect(getEpisodeTitle('Harbour Street', 2, 5, pageContext())).toBe('Harbour Street: S2 Ep5');
+  expect(getEpisodeTitle('Harbour Street', 0, 5, pageContext())).toBe('Harbour Street: Ep5');
+  expect(getEpisodeTitle('Harbour Street', 2, null, pageContext())).toBe('Harbour Street: S2');
+  expect(getEpisodeTitle(null, 2, 5, pageContext())).toBe('');
   const episode = { seriesName: 'Harbour Street', seasonNumber: 2, title: 'Low Water' };
-  expect(getEpisodePlayerTitle(programme(episode))).toBe('Harbour Street S2, Low Water');
-  expect(getEpisodePlayerTitle(programme({ ...episode, seasonNumber: null }))).toBe('Harbour Street, Low Water');
+  expect(getEpisodePlayerTitle(programme(episode), pageContext())).toBe('Harbour Street S2, Low Water');
+  expect(getEpisodePlayerTitle(programme({ ...episode, seasonNumber: null }), pageContext())).toBe(
+    'Harbour Street, Low Water',
+  );
 });
 
 test('where an episode without a description names its season and number', async () => {
   const episode = (mediaType: string) =>
     programme({ seasonNumber: 2, episodeNumber: 0, formats: { HD: { availability: { mediaType } } } });
-  expect(constructShortDescription(episode('VOD'))).toBeNull();
-  expect(constructShortDescription(episode('CUTV'))).toBe('Season 2, Episode 0');
+  expect(constructShortDescription(episode('VOD'), pageContext())).toBeNull();
+  expect(constructShortDescription(episode('CUTV'), pageContext())).toBe('Season 2, Episode 0');
   await prepareAdapters({ territory: 'DE' });
-  expect(constructShortDescription(episode('VOD'))).toBe('Staffel 2, Episode 0');
-  expect(constructShortDescription(programme({ shortDescription: 'Neu', episodeNumber: 1 }))).toBe('Neu');
+  expect(constructShortDescription(episode('VOD'), pageContext())).toBe('Staffel 2, Episode 0');
+  expect(constructShortDescription(programme({ shortDescription: 'Neu', episodeNumber: 1 }), pageContext())).toBe(
+    'Neu',
+  );
 });
 
 test('only viewers who pay nothing see which content is for paying ones', () => {
   const badges = () =>
-    [['D2C'], ['D2C', 'FREE'], null].map((contentSegments) => shouldShowPremiumBadgeForContent({ contentSegments }));
+    [['D2C'], ['D2C', 'FREE'], null].map((contentSegments) =>
+      shouldShowPremiumBadgeForContent({ contentSegments }, pageContext()),
+    );
   expect(badges()).toEqual([true, false, false]);
   getStore().dispatch(setUserDetails({ segmentation: { content: [{ name: 'D2C' }] } }));
   expect(badges()).toEqual([false, false, false]);

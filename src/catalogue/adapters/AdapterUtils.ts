@@ -3,7 +3,7 @@ import { getHexoConfig } from '../../foundation/documents/HexoConfigService';
 import { FREE_INDICATOR, PREMIUM_INDICATOR } from '../../identity/contentSegments';
 import type { LabelKey } from '../../labels/getLabel';
 import { type ChannelLogo, type CmsNode, getPreferredFormat } from '../nodes';
-import { type PageContext, pageContext } from '../PageContext';
+import type { PageContext } from '../PageContext';
 import type { ChannelLogoGroup, ImageGroup, ShortformVideoType } from '../records';
 import { getCollectionGroupVql, getTrendingNowVql } from '../client/VQLUtil';
 
@@ -23,7 +23,7 @@ export function getStringFromNumber(value: unknown): string | null {
 }
 
 /** "3 Seasons" */
-export const getCountAsString = (label: LabelKey, count: unknown, page: PageContext = pageContext()): string | null =>
+export const getCountAsString = (label: LabelKey, count: unknown, page: PageContext): string | null =>
   typeof count === 'number' ? `${count} ${page.label(label, count)}` : null;
 
 export const joinNames = (names: readonly string[] | null | undefined): string | null => names?.join(', ') || null;
@@ -113,7 +113,7 @@ export function getEpisodeTitle(
   seriesName: Text,
   seasonNumber: Count,
   episodeNumber: Count,
-  { label }: PageContext = pageContext(),
+  { label }: PageContext,
 ): string {
   if (!seriesName || !(seasonNumber || episodeNumber)) return '';
   const season = seasonNumber ? `${label('season.short_form')}${seasonNumber}` : null;
@@ -125,17 +125,14 @@ export const getPdpEpisodeTitle = (episodeName: Text, episodeNumber: Count): str
   episodeName && episodeNumber ? `${episodeNumber}. ${episodeName}` : '';
 
 /** "Name S2, Title"; what the service didn't send is left out. */
-export function getEpisodePlayerTitle({ attributes }: CmsNode, { label }: PageContext = pageContext()): string {
+export function getEpisodePlayerTitle({ attributes }: CmsNode, { label }: PageContext): string {
   const { seriesName, seasonNumber, title } = attributes ?? {};
   const season = seasonNumber == null ? null : `${label('player.entertainment_title_season')}${seasonNumber}`;
   const series = [seriesName, season].filter(Boolean).join(' ');
   return [series, title].filter(Boolean).join(', ');
 }
 
-export function constructShortDescription(
-  node: CmsNode,
-  { label, describesAllEpisodes }: PageContext = pageContext(),
-): string | null {
+export function constructShortDescription(node: CmsNode, { label, describesAllEpisodes }: PageContext): string | null {
   const { shortDescription, seasonNumber, episodeNumber } = node.attributes ?? {};
   if (shortDescription) return shortDescription;
   if (seasonNumber == null || episodeNumber == null) return null;
@@ -164,7 +161,7 @@ export function getContentId(node: CmsNode): string | null {
 
 export function getShortformVideoTypes(
   { type }: CmsNode,
-  { shortformVideoTypes }: PageContext = pageContext(),
+  { shortformVideoTypes }: PageContext,
 ): ShortformVideoType | null {
   if (shortformVideoTypes?.preview?.includes(type)) return 'preview';
   return shortformVideoTypes?.clip?.includes(type) ? 'clip' : null;
@@ -176,10 +173,8 @@ export const isPremiumContent = ({ contentSegments }: WithSegments): boolean =>
   (contentSegments?.includes(PREMIUM_INDICATOR) && !contentSegments.includes(FREE_INDICATOR)) ?? false;
 
 /** For viewers who don't pay yet. */
-export const shouldShowPremiumBadgeForContent = (
-  record: WithSegments,
-  { isPremiumUser }: PageContext = pageContext(),
-): boolean => !isPremiumUser && isPremiumContent(record);
+export const shouldShowPremiumBadgeForContent = (record: WithSegments, { isPremiumUser }: PageContext): boolean =>
+  !isPremiumUser && isPremiumContent(record);
 
 /** Shows an episode under its series' name. Changes the record itself. */
 export function adaptAssetBusiness<Item extends { title?: Text; seriesName?: Text }>(data: Item): Item;

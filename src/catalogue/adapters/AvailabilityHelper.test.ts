@@ -41,14 +41,20 @@ test.each([
 test('what the device may not play says so, whenever its offer ends', () => {
   const offerEndTime = NOW + DAY;
   const unavailable = { isAvailable: false, availabilityInfo: 'Not available' };
-  expect(getAvailability({ available: false, offerEndTs: offerEndTime })).toEqual({ ...unavailable, offerEndTime });
-  expect(getAvailability(null)).toEqual({ ...unavailable, offerEndTime: null });
+  expect(getAvailability({ available: false, offerEndTs: offerEndTime }, pageContext())).toEqual({
+    ...unavailable,
+    offerEndTime,
+  });
+  expect(getAvailability(null, pageContext())).toEqual({ ...unavailable, offerEndTime: null });
 });
 
 test("an item of the user's lists that has expired isn't available", () => {
   const availability = { available: true, offerEndTs: NOW + 3 * DAY };
   const programme = { type: 'ASSET/PROGRAMME', attributes: { formats: { HD: { availability } } }, expired: true };
-  expect(getMyTVAvailability(programme)).toMatchObject({ isAvailable: false, availabilityInfo: '3 days left' });
+  expect(getMyTVAvailability(programme, pageContext())).toMatchObject({
+    isAvailable: false,
+    availabilityInfo: '3 days left',
+  });
 
   const series = (availableEpisodeCount: number, expired: boolean) => ({
     type: 'CATALOGUE/SERIES',
@@ -56,7 +62,7 @@ test("an item of the user's lists that has expired isn't available", () => {
     expired,
   });
   const isAvailable = [series(8, false), series(0, false), series(8, true)].map(
-    (item) => getMyTVSeriesAvailability(item).isAvailable,
+    (item) => getMyTVSeriesAvailability(item, pageContext()).isAvailable,
   );
   expect(isAvailable).toEqual([true, false, false]);
 });

@@ -15,7 +15,7 @@ import {
 } from '../../foundation/time/DateUtil';
 import { getLabel } from '../../labels/getLabel';
 import { type CmsNode, type DeviceAvailability, getPreferredFormat, type StreamFormat } from '../nodes';
-import { type PageContext, pageContext } from '../PageContext';
+import type { PageContext } from '../PageContext';
 import type { AvailabilityRecord, StreamFormatRecord } from '../records';
 
 // Until when
@@ -43,10 +43,7 @@ function timeLeftOnce(offerEnd: number | null, page: PageContext): string | null
   return text;
 }
 
-export function getAvailability(
-  offer: DeviceAvailability | null | undefined,
-  page: PageContext = pageContext(),
-): AvailabilityRecord {
+export function getAvailability(offer: DeviceAvailability | null | undefined, page: PageContext): AvailabilityRecord {
   const isAvailable = offer?.available ?? false;
   const offerEndTime = offer?.offerEndTs ?? null;
   const availabilityInfo = isAvailable ? timeLeftOnce(offerEndTime, page) : page.label('pdp.availability.notAvailable');
@@ -60,15 +57,12 @@ export const getSeriesAvailability = ({ attributes }: CmsNode): boolean =>
 
 type ListItem = CmsNode & { expired?: boolean };
 
-export function getMyTVAvailability(item: ListItem, page?: PageContext): AvailabilityRecord {
+export function getMyTVAvailability(item: ListItem, page: PageContext): AvailabilityRecord {
   const availability = getAvailability(getPreferredFormat(item)?.availability, page);
   return { ...availability, isAvailable: availability.isAvailable && !item.expired };
 }
 
-export function getMyTVSeriesAvailability(
-  item: ListItem,
-  page: PageContext = pageContext(),
-): Omit<AvailabilityRecord, 'offerEndTime'> {
+export function getMyTVSeriesAvailability(item: ListItem, page: PageContext): Omit<AvailabilityRecord, 'offerEndTime'> {
   const isAvailable = getSeriesAvailability(item) && !item.expired;
   return { isAvailable, availabilityInfo: isAvailable ? null : page.label('pdp.availability.notAvailable') };
 }
@@ -120,7 +114,7 @@ export const getAvailableDevices = ({ availability }: StreamFormat): string[] | 
 export function adaptStreamAttributes(
   { attributes }: CmsNode,
   type: StreamFormatRecord['type'],
-  page?: PageContext,
+  page: PageContext,
 ): StreamFormatRecord | null {
   const format = attributes?.formats?.[type];
   if (!format) return null;

@@ -18,7 +18,7 @@ import { commonFields, creditFields, uniteRestrictions } from './fields';
 import { adaptLinearEvent } from './LinearAdapter';
 import { type CmsNode, getItems, getPreferredFormat } from '../nodes';
 import { getGridItemsOrientation, isAutoPlay, isChildNodeTypeSupportedForNodeType, isShortform } from './nodeTypes';
-import { type PageContext, pageContext } from '../PageContext';
+import type { PageContext } from '../PageContext';
 import { adaptRecommendations } from './RecommendationsAdapter';
 import type { AssetRecord, PlaylistRecord, RailItem } from '../records';
 import { adaptShortform } from './ShortformsAdapter';
@@ -29,7 +29,7 @@ const { NodeTypes } = HexoConstants;
 export type Rail = { orientation?: string; childNodeTypes?: string[]; privacyRestrictions?: string[] };
 
 /** A title as a tile; without a rail for one that comes by itself. */
-export function adaptAsset(node: CmsNode, rail: Rail = {}, page: PageContext = pageContext()): AssetRecord {
+export function adaptAsset(node: CmsNode, rail: Rail, page: PageContext): AssetRecord {
   const attributes = node.attributes ?? {};
   const format = getPreferredFormat(node);
   return {
@@ -79,7 +79,7 @@ function adaptRailItem(child: CmsNode, rail: Rail, page: PageContext): RailItem 
 }
 
 /** A rail's items; null when it has none that the app can show. */
-export function adaptCollections(collection: CmsNode, page: PageContext = pageContext()): RailItem[] | null {
+export function adaptCollections(collection: CmsNode, page: PageContext): RailItem[] | null {
   const { childNodeTypes, privacyRestrictions } = collection.attributes ?? {};
   const rail: Rail = {
     orientation: getGridItemsOrientation(collection),
@@ -94,7 +94,7 @@ export function adaptCollections(collection: CmsNode, page: PageContext = pageCo
 }
 
 /** Null for a playlist without items. Its pictures are those of its first item that is one. */
-export function adaptPlaylist(collection: CmsNode, page?: PageContext): PlaylistRecord | null {
+export function adaptPlaylist(collection: CmsNode, page: PageContext): PlaylistRecord | null {
   const items = adaptCollections(collection, page);
   if (!items) return null;
   const first = items.find((item) => item !== null);

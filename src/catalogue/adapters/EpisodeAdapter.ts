@@ -11,11 +11,11 @@ import {
 import { getFutureEpisodeFormattedText, getTrackingAvailabilityInfo } from './AvailabilityHelper';
 import { commonFields, contentFields, detailFields, playbackFields } from './fields';
 import { type CmsNode, getItems, getPreferredFormat, getRelated } from '../nodes';
-import { type PageContext, pageContext } from '../PageContext';
+import type { PageContext } from '../PageContext';
 import { adaptRecommendations } from './RecommendationsAdapter';
 import type { EpisodeRecord } from '../records';
 
-export function adaptEpisode(node: CmsNode, page: PageContext = pageContext()): EpisodeRecord {
+export function adaptEpisode(node: CmsNode, page: PageContext): EpisodeRecord {
   const attributes = node.attributes ?? {};
   const { seriesName = null, seasonNumber = null, episodeName = null, episodeNumber = null } = attributes;
   return {
@@ -41,13 +41,13 @@ export function adaptEpisode(node: CmsNode, page: PageContext = pageContext()): 
 }
 
 /** The episode that follows a title. */
-export function adaptNextEpisode(node: CmsNode, page?: PageContext): EpisodeRecord | null {
+export function adaptNextEpisode(node: CmsNode, page: PageContext): EpisodeRecord | null {
   const [next] = getRelated(node, 'next');
   return next ? adaptEpisode(next, page) : null;
 }
 
 /** The episode of a season that is still to come, with the text that says when. */
-export function adaptNextAvailableEpisode(season: CmsNode, page?: PageContext): EpisodeRecord | null {
+export function adaptNextAvailableEpisode(season: CmsNode, page: PageContext): EpisodeRecord | null {
   const [next] = getRelated(season, 'next_items');
   if (!next) return null;
   const episode = adaptEpisode(next, page);
@@ -63,7 +63,7 @@ export function adaptNextAvailableEpisode(season: CmsNode, page?: PageContext): 
 }
 
 /** A season's episodes by their numbers. */
-export function adaptEpisodes(season: CmsNode, page: PageContext = pageContext()): EpisodeRecord[] {
+export function adaptEpisodes(season: CmsNode, page: PageContext): EpisodeRecord[] {
   const episodes = getItems(season).filter(({ type }) => type === HexoConstants.NodeTypes.ASSET.EPISODE);
   return adaptEach(episodes, (episode) => adaptEpisode(episode, page)).sort(
     (a, b) => (a.episodeNumber ?? 0) - (b.episodeNumber ?? 0),

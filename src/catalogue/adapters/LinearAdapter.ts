@@ -10,7 +10,7 @@ import {
 import type { Rail } from './CollectionsAdapter';
 import { uniteRestrictions } from './fields';
 import type { CmsNode } from '../nodes';
-import { type PageContext, pageContext } from '../PageContext';
+import type { PageContext } from '../PageContext';
 import type { LinearEventRecord } from '../records';
 import { shouldShowAddToCalendar } from '../StylesheetUtil';
 import {
@@ -44,7 +44,7 @@ export function adaptAssetForPlayout({ attributes }: CmsNode, asset: LinearEvent
 }
 
 /** A live event as an item of a rail. */
-export function adaptLinearEvent(node: CmsNode, rail: Rail = {}, page: PageContext = pageContext()): LinearEventRecord {
+export function adaptLinearEvent(node: CmsNode, rail: Rail, page: PageContext): LinearEventRecord {
   const attributes = node.attributes ?? {};
   const { startTimeEpoch, durationSeconds, contentSegments } = attributes;
   const start = startTimeEpoch == null ? null : convertEpochToNumber(startTimeEpoch);

@@ -1,12 +1,12 @@
 import { getChannelLogoImages, getImages } from './AdapterUtils';
 import { commonFields, contentFields, creditFields, detailFields, playbackFields } from './fields';
 import type { CmsNode } from '../nodes';
-import { type PageContext, pageContext } from '../PageContext';
+import type { PageContext } from '../PageContext';
 import { adaptRecommendations } from './RecommendationsAdapter';
 import type { ProgrammeRecord } from '../records';
 import { adaptShortforms } from './ShortformsAdapter';
 
-export const adaptProgramme = (node: CmsNode, page: PageContext = pageContext()): ProgrammeRecord => ({
+export const adaptProgramme = (node: CmsNode, page: PageContext): ProgrammeRecord => ({
   playerTitle: node.attributes?.title ?? null,
   recommendations: adaptRecommendations(node, page),
   shortforms: adaptShortforms(node, page),

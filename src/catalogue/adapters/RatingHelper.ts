@@ -1,11 +1,11 @@
 import { getStringFromNumber } from './AdapterUtils';
-import { type PageContext, pageContext } from '../PageContext';
+import type { PageContext } from '../PageContext';
 import type { RatingGroup } from '../records';
 
 type Score = string | number | null | undefined;
 
 /** A low score isn't shown; its icon is. */
-export function computeRatingProps(rating: Score, page: PageContext = pageContext()): RatingGroup {
+export function computeRatingProps(rating: Score, page: PageContext): RatingGroup {
   const ratingPercentage = getStringFromNumber(rating);
   return Number(rating ?? 0) >= page.leastRating
     ? { ratingPercentage, filteredRatingPercentage: ratingPercentage, ratingIconUrl: page.ratingIconUrl }

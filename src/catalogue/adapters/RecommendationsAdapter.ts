@@ -2,7 +2,7 @@ import { adaptEach } from './adaptEach';
 import { getChannelLogoImages, getCountAsString, getImages } from './AdapterUtils';
 import { commonFields, contentFields, creditFields, detailFields } from './fields';
 import { type CmsNode, getPreferredFormat, getRelated } from '../nodes';
-import { type PageContext, pageContext } from '../PageContext';
+import type { PageContext } from '../PageContext';
 import type { RecommendationRecord } from '../records';
 
 function adaptRecommendation(node: CmsNode, page: PageContext): RecommendationRecord {
@@ -25,7 +25,7 @@ function adaptRecommendation(node: CmsNode, page: PageContext): RecommendationRe
 }
 
 /** The titles recommended with a title, without those that the host couldn't open. */
-export const adaptRecommendations = (node: CmsNode, page: PageContext = pageContext()): RecommendationRecord[] =>
+export const adaptRecommendations = (node: CmsNode, page: PageContext): RecommendationRecord[] =>
   adaptEach(getRelated(node, 'recs'), (title) => adaptRecommendation(title, page)).filter(
     ({ endpoint, sectionNavigation, title }) => endpoint && sectionNavigation && title,
   );

@@ -12,7 +12,7 @@ import { getSeriesAvailability } from './AvailabilityHelper';
 import { adaptEpisodes, adaptNextAvailableEpisode } from './EpisodeAdapter';
 import { commonFields, streamFields } from './fields';
 import { type CmsNode, getItems, getRelated } from '../nodes';
-import { type PageContext, pageContext } from '../PageContext';
+import type { PageContext } from '../PageContext';
 import { adaptRecommendations } from './RecommendationsAdapter';
 import type { SeasonRecord, SeriesRecord } from '../records';
 import { adaptShortforms } from './ShortformsAdapter';
@@ -33,7 +33,7 @@ function adaptSeason(season: CmsNode, page: PageContext): SeasonRecord {
 }
 
 /** Those on offer and those to come, by their numbers, without those that have nothing to show. */
-export function adaptSeasons(series: CmsNode, page: PageContext = pageContext()): SeasonRecord[] {
+export function adaptSeasons(series: CmsNode, page: PageContext): SeasonRecord[] {
   const seasons = [...getItems(series), ...getRelated(series, 'next_items')].filter(
     ({ type }) => type === HexoConstants.NodeTypes.CATALOGUE.SEASON,
   );
@@ -42,7 +42,7 @@ export function adaptSeasons(series: CmsNode, page: PageContext = pageContext())
     .sort((a, b) => (a.seasonNumber ?? 0) - (b.seasonNumber ?? 0));
 }
 
-export function adaptSeries(node: CmsNode, page: PageContext = pageContext()): SeriesRecord {
+export function adaptSeries(node: CmsNode, page: PageContext): SeriesRecord {
   const attributes = node.attributes ?? {};
   return {
     seriesUuid: attributes.seriesUuid ?? null,

@@ -2,11 +2,11 @@ import { adaptEach } from './adaptEach';
 import { getChannelLogoImages, getCountAsString, getImages, getShortformVideoTypes } from './AdapterUtils';
 import { commonFields, contentFields } from './fields';
 import { type CmsNode, getRelated } from '../nodes';
-import { type PageContext, pageContext } from '../PageContext';
+import type { PageContext } from '../PageContext';
 import { computeRatingProps } from './RatingHelper';
 import type { ShortformRecord } from '../records';
 
-export function adaptShortform(node: CmsNode, page: PageContext = pageContext()): ShortformRecord {
+export function adaptShortform(node: CmsNode, page: PageContext): ShortformRecord {
   const attributes = node.attributes ?? {};
   return {
     videoType: getShortformVideoTypes(node, page),
@@ -27,7 +27,7 @@ export function adaptShortform(node: CmsNode, page: PageContext = pageContext())
 }
 
 /** The short videos that belong to a title, without those that the host couldn't open. */
-export const adaptShortforms = (node: CmsNode, page: PageContext = pageContext()): ShortformRecord[] =>
+export const adaptShortforms = (node: CmsNode, page: PageContext): ShortformRecord[] =>
   adaptEach(getRelated(node, 'shortforms'), (video) => adaptShortform(video, page)).filter(
     ({ endpoint, title }) => endpoint && title,
   );

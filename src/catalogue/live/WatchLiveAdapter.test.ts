@@ -1,3 +1,4 @@
+import { pageContext } from '../PageContext';
 import { prepareAdapters } from '../../../test/catalogue';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
 import type { LiveEventRecord, WatchLiveRecord } from '../records';
@@ -63,7 +64,7 @@ test.each<[string, LiveEventRecord, LiveEventRecord]>([
   ],
 ])('the programme on air %s', (_, now, expected) => {
   const record = channel({ now });
-  expect(adaptWatchLiveAsset(record, NOW)).toBe(record);
+  expect(adaptWatchLiveAsset(record, NOW, pageContext())).toBe(record);
   expect(record.now).toMatchObject(expected);
 });
 
@@ -71,7 +72,7 @@ test.each([
   ['later today', at(23, 59), 'Today'],
   ['after midnight', at(24, 1), 'Tomorrow'],
 ])('the next programme starts %s', (_, start, dayLabel) => {
-  const { next } = adaptWatchLiveAsset(channel({ next: event(start, 30) }), NOW);
+  const { next } = adaptWatchLiveAsset(channel({ next: event(start, 30) }), NOW, pageContext());
   expect(next).toMatchObject({ dayLabel, isNow: false, isPlayable: false, shouldShowAddToCalendar: true });
   expect(next).not.toHaveProperty('progress');
 });
@@ -82,11 +83,11 @@ test('a channel without logos has those of its service key, and so have its prog
     channelImageUrlAlt: expect.stringContaining('/pd-logo/zelchb_12_darkqor/{width}/{height}') as string,
   };
   const record = channel({ channelImageUrl: null, now: event(NOW, 60), next: event(NOW + 3600, 60) });
-  expect(adaptWatchLiveAsset(record, NOW)).toMatchObject({ ...logos, now: logos, next: logos });
+  expect(adaptWatchLiveAsset(record, NOW, pageContext())).toMatchObject({ ...logos, now: logos, next: logos });
 });
 
 test('an event of the guide that is still to come', () => {
-  const coming = adaptLiveAsset(event(NOW + 1800, 60), '12', 'SPORTS', NOW);
+  const coming = adaptLiveAsset(event(NOW + 1800, 60), '12', 'SPORTS', NOW, pageContext());
   expect(coming).toMatchObject({
     serviceKey: '12',
     classification: 'SPORTS',
@@ -97,13 +98,14 @@ test('an event of the guide that is still to come', () => {
     expectsChannelTitle: true,
   });
   expect(coming).not.toHaveProperty('isNow');
-  expect(adaptLiveAsset(event(NOW - 60, 60), '12', 'SPORTS', NOW)).toMatchObject({ isNow: true });
+  expect(adaptLiveAsset(event(NOW - 60, 60), '12', 'SPORTS', NOW, pageContext())).toMatchObject({ isNow: true });
 });
 
 test('a tile of a sports rail', () => {
   const { now, channelName } = adaptWatchLiveAsset(
     channel({ channelName: 'Arena', now: event(NOW - 60, 60, { title: 'Tamar v Solway' }) }),
     NOW,
+    pageContext(),
   );
   expect(adaptLiveAssetForRails({ now: now!, channelName })).toMatchObject({
     identifier: '12',

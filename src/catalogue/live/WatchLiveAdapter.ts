@@ -1,3 +1,4 @@
+import type { PageContext } from '../PageContext';
 import { addresses } from '../../foundation/addresses';
 import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
 import {
@@ -30,12 +31,12 @@ import { getSportsAddToCalendarUrl, isCurrentEvent, timesOf } from './WatchLiveU
 /** Epochs. */
 type Times = NonNullable<ReturnType<typeof timesOf>>;
 
-function describeTimes(event: LiveEventRecord, { start, end }: Times) {
+function describeTimes(event: LiveEventRecord, { start, end }: Times, page: PageContext) {
   const certificate = filterCertificateForLive(event);
   return {
     ...getTimeFields(start, end),
     dateTime: formatEpoch(start, getDateTimeFormat(TimeConstants.WATCH_LIVE_DATE)),
-    durationString: getDurationStringFromRuntime(Math.round((end - start) / 60)),
+    durationString: getDurationStringFromRuntime(Math.round((end - start) / 60), page),
     type: HexoConstants.NodeTypes.ASSET.LIVE,
     parentalRatingCode: certificate,
     certificate,
@@ -74,7 +75,7 @@ const getDayLabel = ({ start }: Times) =>
   getLabel(getDiffInDaysFromEpoch(getCurrentEpoch(), start) === 0 ? 'pdp.watch_live.today' : 'pdp.watch_live.tomorrow');
 
 /** Completes a channel's record and its two programmes: the record itself, not a copy. */
-export function adaptWatchLiveAsset(record: WatchLiveRecord, currentEpoch: number): WatchLiveRecord {
+export function adaptWatchLiveAsset(record: WatchLiveRecord, currentEpoch: number, page: PageContext): WatchLiveRecord {
   if (!record.channelImageUrl) Object.assign(record, getFallbackLogos(record.serviceKey));
   const { now, next, classification } = record;
   const ofChannel = {
@@ -86,7 +87,7 @@ export function adaptWatchLiveAsset(record: WatchLiveRecord, currentEpoch: numbe
     channelLogoImageUrlTemplate: record.channelLogoImageUrlTemplate,
     channelLogoStyle: record.channelLogoStyle,
     contentSegments: record.contentSegments,
-    showPremiumBadge: shouldShowPremiumBadgeForContent(record),
+    showPremiumBadge: shouldShowPremiumBadgeForContent(record, page),
     isPlayable: false,
   };
   if (now) {
@@ -96,7 +97,7 @@ export function adaptWatchLiveAsset(record: WatchLiveRecord, currentEpoch: numbe
       ofChannel,
       { isNow: true, status: getLiveStatus(), shouldShowAddToCalendar: false },
       times && {
-        ...describeTimes(now, times),
+        ...describeTimes(now, times, page),
         ...describeProgress(times, currentEpoch),
         isPlayable: times.start <= currentEpoch && currentEpoch < times.end,
       },
@@ -115,7 +116,7 @@ export function adaptWatchLiveAsset(record: WatchLiveRecord, currentEpoch: numbe
         shouldShowAddToCalendar: shouldShowAddToCalendar(classification),
         sportsAddToCalendarUrl: getSportsAddToCalendarUrl(),
       },
-      times && { ...describeTimes(next, times), dayLabel: getDayLabel(times) },
+      times && { ...describeTimes(next, times, page), dayLabel: getDayLabel(times) },
       getPictures(next, classification),
     );
     adaptAssetBusiness(next);
@@ -130,6 +131,7 @@ export function adaptLiveAsset(
   serviceKey: string | undefined,
   classification: string,
   currentEpoch: number,
+  page: PageContext,
 ): LiveEventRecord {
   const times = timesOf(event);
   Object.assign(
@@ -143,7 +145,7 @@ export function adaptLiveAsset(
       expectsChannelTitle: true,
     },
     times && {
-      ...describeTimes(event, times),
+      ...describeTimes(event, times, page),
       ...describeProgress(times, currentEpoch),
       synopsisAvailability: getLinearEventSynopsisAvailability(times.start, times.end - times.start),
       sportsAddToCalendarUrl: getSportsAddToCalendarUrl(),

@@ -12,6 +12,7 @@ import { noDataError } from '../client/errors';
 import { requestNode } from '../client/HexoService';
 import type { CmsNode } from '../nodes';
 import type { ChannelRecord, LinkedChannel, LiveEventRecord, LiveListingRecord, WatchLiveRecord } from '../records';
+import { pageContext } from '../PageContext';
 import { adaptLiveAsset, adaptWatchLiveAsset } from './WatchLiveAdapter';
 import {
   isEventInTheFollowing24Hours,
@@ -105,7 +106,8 @@ async function addNowAndNext(channel: WatchLiveRecord): Promise<WatchLiveRecord>
 async function getWatchLive(channels: WatchLiveRecord[]): Promise<WatchLiveRecord[]> {
   const records = await Promise.all(channels.map(addNowAndNext));
   const now = getCurrentEpoch();
-  return records.map((record) => adaptWatchLiveAsset(record, now));
+  const page = pageContext();
+  return records.map((record) => adaptWatchLiveAsset(record, now, page));
 }
 
 async function getWatchLiveOfChannels(channels: ChannelRecord[]): Promise<WatchLiveRecord[]> {
@@ -176,5 +178,6 @@ export async function getGuideForChannel(scheduleUrl: string, classification: st
     .filter((event) => event !== null)
     .filter((event) => isEventInTheFollowing24Hours(event) && !listed.has(event.eventId) && listed.add(event.eventId));
   if (events.length === 0) throw NO_EVENTS;
-  return events.map((event) => adaptLiveAsset(event, serviceKey, classification, now));
+  const page = pageContext();
+  return events.map((event) => adaptLiveAsset(event, serviceKey, classification, now, page));
 }
