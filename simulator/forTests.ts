@@ -11,3 +11,4 @@ export { simulatedFetch } from './network';
 export { paymentMessage } from './paymentMessage';
 export { defaults, screenSize } from './settings';
 export { clearStorage } from './storage';
+export { tvBox } from './tvBox';

@@ -26,6 +26,7 @@ export const scenes = {
   'password-reset': 'The password has to be changed',
   'payment-pin': 'Payments need a PIN (1234)',
   '3d-secure': 'Payments need 3-D Secure',
+  'tv-box': 'A TV box is at home',
 } as const;
 export type Scene = keyof typeof scenes;
 

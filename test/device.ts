@@ -46,6 +46,8 @@ export function simulateDevice() {
   afterAll(async () => {
     await Promise.allSettled(underWay);
     InProductNotificationsService()?.disconnect();
+    // Ends the search for TV boxes too.
+    setConnection('none');
     backend.close();
   });
 

@@ -9,9 +9,10 @@ import { menus } from './menu';
 import { ovp } from './ovp/routes';
 import { acceptPushConnection, closePushConnections, push } from './push';
 import { type BackendOptions, createHandler, type Routes } from './router';
+import { tvBox } from './tvBox';
 
 /** Every back end of the product: one file of routes a subsystem. */
-const allRoutes: Routes[] = [foundation, labels, images, catalogue, menus, ovp, push, identity];
+const allRoutes: Routes[] = [foundation, labels, images, catalogue, menus, ovp, push, identity, tvBox];
 
 export const createBackend = (options?: BackendOptions) => createHandler(allRoutes, options);
 export { acceptPushConnection, closePushConnections };

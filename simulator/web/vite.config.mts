@@ -56,6 +56,7 @@ export default defineConfig({
       { find: '@op-engineering/op-sqlite', replacement: here('../libraries/op-sqlite.ts') },
       { find: '@react-native-async-storage/async-storage', replacement: here('../libraries/async-storage.ts') },
       { find: '@react-native-community/netinfo', replacement: here('../libraries/netinfo.ts') },
+      { find: 'react-native-udp', replacement: here('../libraries/udp.ts') },
       // React Navigation takes the back key on devices only.
       {
         find: /^\.\/useBackButton(\.js)?$/,

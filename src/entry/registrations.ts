@@ -8,6 +8,7 @@ import { JSMenuCommunicator } from '../bridge/JSMenuCommunicator';
 import { JSOVPModule } from '../bridge/JSOVPModule';
 import { JSPlayerModule } from '../bridge/JSPlayerModule';
 import { JSReduxModule } from '../bridge/JSReduxModule';
+import { JSRokuModule } from '../bridge/JSRokuModule';
 import { JSSizeClass } from '../bridge/JSSizeClass';
 import { JSTimeServiceModule } from '../bridge/JSTimeServiceModule';
 import { withTestHeaders } from '../debug/withTestHeaders';
@@ -24,7 +25,7 @@ type Registration = { screen: Unit<ComponentType> } | { module: Unit<CallableMod
 
 /** All that the host can ask for by name, in the order of registration. */
 export const registrations: Record<string, Registration> = {
-  JSRokuModule: { module: 'not built yet' },
+  JSRokuModule: { module: () => JSRokuModule },
   MvpdLinkContainer: { screen: 'not built yet' },
   MenuScreen: { screen: () => ReloadableReduxComponent(withTestHeaders(MenuScreen)) },
   InProductNotificationModal: { screen: 'not built yet' },

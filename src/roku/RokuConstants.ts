@@ -56,3 +56,6 @@ export const RokuConstants = {
 /** The command that opens content in a device's channel app. */
 export const launchPath = (appId: string, contentId: string, mediaType: string): string =>
   `${RokuConstants.KEY_LAUNCH_APP}${encodeURIComponent(appId)}?contentId=${encodeURIComponent(contentId)}&mediaType=${encodeURIComponent(mediaType)}`;
+
+export const getDeviceConnectionFailureMsg = (deviceId: string): string =>
+  `Could not connect to roku device with id ${deviceId}`;

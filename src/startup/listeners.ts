@@ -8,6 +8,7 @@ import {
 import { OrientationWrapper } from '../host/device';
 import { host } from '../host/host';
 import { isAndroid, isIOS } from '../host/platform';
+import { rokuCasting } from '../roku/rokuCasting';
 import { appStateChanged } from '../state/app';
 import { updateOrientation, updateSizeClass } from '../state/screenDimensions';
 import { nativeInitialisationFinish, nativeInitialisationStart } from '../state/startupServiceStatus';
@@ -31,10 +32,13 @@ export function attachDimensionsListener(): void {
 
 let appState: NativeEventSubscription | undefined;
 
-/** Roku casting, the entitlements and continue watching follow the app state too: they join with their subsystems. */
+/** The entitlements and continue watching follow the app state too: they join with their subsystems. */
 export function attachAppStateListener(): void {
   appState?.remove();
-  appState = AppState.addEventListener('change', (state) => void getStore().dispatch(appStateChanged(state)));
+  appState = AppState.addEventListener('change', (state) => {
+    getStore().dispatch(appStateChanged(state));
+    rokuCasting.onAppStateChanged(state);
+  });
 }
 
 let hostEvents: EmitterSubscription[] = [];

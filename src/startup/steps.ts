@@ -18,6 +18,7 @@ import { getLabel } from '../labels/getLabel';
 import { getFallbackLabels, initialise as initialiseLabels } from '../labels/LabelService';
 import { fetchMenu } from '../navigation/MenuActions';
 import { startLightstreamer } from '../notifications/InAppNotificationService';
+import { rokuCasting } from '../roku/rokuCasting';
 import { setArrivingContentBadgeVisibility } from '../state/continueWatching';
 import { startupServiceFinish, startupServiceStart } from '../state/startupServiceStatus';
 import { getStore, resetStore } from '../state/store';
@@ -93,7 +94,7 @@ export const startupSteps: readonly StepGroup[] = [
   {
     together: [
       { name: 'language', run: initialiseLanguage },
-      { name: 'network changes', run: () => networkStateListener(backOnlineTasks) },
+      { name: 'network changes', run: () => networkStateListener(backOnlineTasks, rokuCasting.onConnectionChange) },
       { name: 'app state', run: attachAppStateListener },
     ],
   },
@@ -134,7 +135,7 @@ export const startupSteps: readonly StepGroup[] = [
     name: "player's language lists, not waited for",
     run: whenOnline(() => inBackground(fetchHexoAudioAndSubtitleLanguageList(), 'player languages')),
   },
-  open('Roku discovery, not waited for', 'roku'),
+  { name: 'Roku discovery, not waited for', run: whenOnline(rokuCasting.discoverRokuDevices) },
 ];
 
 /** What changed test headers touch. */

@@ -53,3 +53,15 @@ export const roku = slice(initialState, {
   [RokuActionTypes.DEVICE_DISCONNECTED]: { connectedDevice: null },
   [RokuActionTypes.RESET_DEVICES]: initialState,
 });
+
+export const updateDevices = (devices: readonly RokuDevice[]) => ({
+  type: RokuActionTypes.UPDATE_DEVICES,
+  body: { devices },
+});
+export const removeDevices = (deviceIds: readonly string[]) => ({
+  type: RokuActionTypes.REMOVE_DEVICES,
+  body: { deviceIds },
+});
+export const resetDevices = () => ({ type: RokuActionTypes.RESET_DEVICES });
+export const deviceConnected = (device: RokuDevice) => ({ type: RokuActionTypes.DEVICE_CONNECTED, body: { device } });
+export const deviceDisconnected = () => ({ type: RokuActionTypes.DEVICE_DISCONNECTED });

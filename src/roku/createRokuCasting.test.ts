@@ -1,0 +1,276 @@
+import { prepareAdapters } from '../../test/catalogue';
+import { type HostCall, nativeModules, onHostCall } from '../../simulator/nativeModules';
+import { tvBox } from '../../simulator/tvBox';
+import type { RequestOptions } from '../ott/request';
+import { appStateChanged } from '../state/app';
+import { networkStateChanged } from '../foundation/NetworkUtil';
+import { getStore, resetStore } from '../state/store';
+import { createRokuCasting } from './createRokuCasting';
+import type { DiscoverySocket } from './searchRokuDevices';
+
+/** What a device of the home network replies to a search and to requests. Without `info` it stays silent. */
+type Box = { reply?: string; info?: string; apps?: string };
+
+const box = (name: string, change: Box = {}): Box => ({
+  info: tvBox.deviceInfo.replace('S00A1B2C3D4E', name).replace('71824', name),
+  apps: tvBox.apps,
+  ...change,
+});
+const ATTIC = '192.168.1.31';
+const CELLAR = '192.168.1.32';
+const addressOf = (host: string) => `http://${host}:8060/`;
+
+let network: Record<string, Box>;
+let commands: string[];
+let searches: number;
+
+/** Answers as the boxes do. One that is silent or gone keeps the app waiting for as long as it wants to. */
+function request(url: string, { method, timeouts }: RequestOptions = {}) {
+  const [, host = '', command = ''] = /^http:\/\/([\d.]+):8060\/(.*)/.exec(url)!;
+  if (method === 'POST') commands.push(`${host} ${command}`);
+  const body = network[host]?.[command === 'query/apps' ? 'apps' : 'info'];
+  if (body) return Promise.resolve({ status: 200, headers: {}, body, requestURL: url });
+  return new Promise<never>((_, reject) => setTimeout(() => reject(new Error('Too late')), timeouts?.[0]));
+}
+
+function openSocket(): DiscoverySocket {
+  const listeners: Record<string, (...values: never[]) => void> = {};
+  const tell = (event: string, ...values: unknown[]) =>
+    queueMicrotask(() => listeners[event]?.(...(values as never[])));
+  return {
+    on: (event: string, listener: (...values: never[]) => void) => void (listeners[event] = listener),
+    bind: () => tell('listening'),
+    send(_text, _offset, _length, _port, _address, done) {
+      searches++;
+      done();
+      for (const [address, { reply = tvBox.reply(addressOf(address)) }] of Object.entries(network)) {
+        tell('message', reply, { address });
+        tell('message', reply, { address });
+      }
+    },
+    close: () => tell('close'),
+  };
+}
+
+const calls: HostCall[] = [];
+onHostCall((call) => call.module === 'RNRoku' && calls.push(call));
+/** What the host has been told since the last time, in short: a method, and the boxes that it was about. */
+const told = () =>
+  calls.splice(0).map(({ method, args: [about] }) => {
+    const devices = [about].flat() as { deviceId: string }[];
+    return [method, ...devices.map(({ deviceId }) => deviceId)].join(' ');
+  });
+
+const after = (seconds: number) => jest.advanceTimersByTimeAsync(seconds * 1000);
+const connected = () => getStore().getState().roku.connectedDevice?.deviceId ?? null;
+
+let casting: ReturnType<typeof createRokuCasting>;
+const joinNetwork = (type: string) => {
+  getStore().dispatch(networkStateChanged(type));
+  casting.onConnectionChange(type);
+};
+const moveApp = (state: string) => {
+  getStore().dispatch(appStateChanged(state));
+  casting.onAppStateChanged(state);
+};
+
+beforeEach(async () => {
+  await prepareAdapters();
+  resetStore();
+  jest.useFakeTimers({ doNotFake: ['queueMicrotask', 'setImmediate'] });
+  network = { [ATTIC]: box('attic') };
+  commands = [];
+  searches = 0;
+  calls.length = 0;
+  casting = createRokuCasting({ openSocket, request });
+  joinNetwork('wifi');
+});
+afterEach(() => {
+  moveApp('background');
+  jest.useRealTimers();
+  nativeModules.RNDeviceConstants.isTablet = false;
+});
+
+test('the host is told of the boxes with our channel app, once', async () => {
+  Object.assign(network, {
+    '192.168.1.2': box('silent', { info: undefined }),
+    '192.168.1.3': box('without our app', {
+      apps: '<apps><app version="9"/><app id="12" version="9">Other</app></apps>',
+    }),
+    '192.168.1.4': box('nameless', { info: '<device-info><device-id>4</device-id></device-info>' }),
+    '192.168.1.5': box('broken', { info: 'no XML <' }),
+    '192.168.1.6': box('for another', { reply: tvBox.reply(addressOf(CELLAR)) }),
+    '192.168.1.7': { reply: 'HTTP/1.1 200 OK\r\n\r\n' },
+  });
+  await after(6);
+  expect(calls.map(({ args }) => args)).toEqual([
+    [
+      [
+        {
+          friendlyName: 'QOR TV BOX ttic',
+          serialNumber: 'SIM0000attic',
+          modelName: 'Simulated Box',
+          ipAddress: addressOf(ATTIC),
+          deviceId: 'attic',
+          deviceName: 'Living room',
+          appId: '20201',
+          lastPing: expect.any(Number) as number,
+        },
+      ],
+    ],
+  ]);
+  await after(30);
+  expect(searches).toBe(4);
+  expect(calls).toHaveLength(1);
+});
+
+test('a box that misses searches is given up after a minute, when it answers nothing at all', async () => {
+  network[CELLAR] = box('cellar');
+  await after(15);
+  expect(told()).toEqual(['updateDevices attic', 'updateDevices attic cellar']);
+  network[ATTIC]!.reply = 'deaf to searches';
+  delete network[CELLAR];
+  await after(60);
+  expect(told()).toEqual([]);
+  await after(30);
+  expect(told()).toEqual(['updateDevices attic']);
+});
+
+test('a connected box is watched, and told to be gone when it stays silent; then it can be found again', async () => {
+  await after(6);
+  expect(await casting.connectRokuDevice('attic')).toMatchObject({ deviceId: 'attic' });
+  casting.playout('a&b', 'movie');
+  expect(commands).toEqual([
+    `${ATTIC} keypress/InstantReplay`,
+    `${ATTIC} launch/20201?contentId=a%26b&mediaType=movie`,
+  ]);
+  told();
+  searches = 0;
+
+  // It misses one question only.
+  const there = network[ATTIC]!;
+  await after(9);
+  delete network[ATTIC];
+  await after(3);
+  network[ATTIC] = there;
+  await after(60);
+  expect([connected(), told(), searches]).toEqual(['attic', [], 0]);
+
+  delete network[ATTIC];
+  await after(22);
+  expect([connected(), told()]).toEqual([null, ['deviceConnectionDropped attic']]);
+  casting.playout('abc', 'movie');
+  expect(commands).toHaveLength(2);
+  await after(100);
+  expect(told()).toEqual(['updateDevices']);
+  network[ATTIC] = there;
+  await after(15);
+  expect(told()).toEqual(['updateDevices attic']);
+  expect(await casting.connectRokuDevice('attic')).toMatchObject({ deviceId: 'attic' });
+});
+
+test('the last box that was asked for is the one that is connected', async () => {
+  network[CELLAR] = box('cellar');
+  await after(15);
+  const answers = ['attic', 'cellar', 'cellar'].map((id) => casting.connectRokuDevice(id));
+  expect((await Promise.all(answers)).map((device) => device?.deviceId)).toEqual([undefined, 'cellar', 'cellar']);
+  expect(commands).toEqual([`${CELLAR} keypress/InstantReplay`]);
+  // The first box going away is of no interest any more.
+  await casting.connectRokuDevice('attic');
+  await casting.connectRokuDevice('cellar');
+  delete network[ATTIC];
+  told();
+  await after(60);
+  expect([connected(), told()]).toEqual(['cellar', []]);
+});
+
+test('a box that cannot be reached starts the search again', async () => {
+  await after(6);
+  searches = 0;
+  expect(await casting.connectRokuDevice('unknown')).toBeNull();
+  await after(1);
+  expect(searches).toBe(1);
+  casting.disconnectRokuDevice();
+  await after(1);
+  expect([searches, commands]).toEqual([2, []]);
+  delete network[ATTIC];
+  const answer = casting.connectRokuDevice('attic');
+  await after(2);
+  expect([await answer, connected()]).toEqual([null, null]);
+});
+
+test('another network has other boxes', async () => {
+  await after(6);
+  told();
+  await after(4);
+  joinNetwork('cellular');
+  await after(30);
+  // Not what the search found that was under way.
+  expect(told()).toEqual(['updateDevices']);
+  network = { [CELLAR]: box('cellar') };
+  joinNetwork('wifi');
+  await after(6);
+  expect(told()).toEqual(['updateDevices cellar']);
+});
+
+test('a report of the same network does not cost the connection', async () => {
+  await after(6);
+  await casting.connectRokuDevice('attic');
+  told();
+  joinNetwork('wifi');
+  expect(connected()).toBeNull();
+  casting.playout('abc', 'movie');
+  expect(commands).toHaveLength(2);
+  await after(6);
+  expect([connected(), told()]).toEqual(['attic', ['updateDevices', 'updateDevices attic']]);
+  searches = 0;
+  await after(30);
+  expect(searches).toBe(0);
+});
+
+test('in the background nothing is asked; afterwards it goes on where it was', async () => {
+  await after(6);
+  moveApp('background');
+  searches = 0;
+  await after(30);
+  expect(searches).toBe(0);
+  moveApp('active');
+  await after(1);
+  expect(searches).toBe(1);
+
+  await casting.connectRokuDevice('attic');
+  moveApp('background');
+  delete network[ATTIC];
+  told();
+  await after(60);
+  expect(told()).toEqual([]);
+  moveApp('active');
+  await after(22);
+  expect(told()).toEqual(['deviceConnectionDropped attic']);
+});
+
+test('turned off, it is off until the app starts again', async () => {
+  await after(6);
+  await casting.connectRokuDevice('attic');
+  told();
+  casting.resetOnFeatureToggle();
+  expect([told(), connected()]).toEqual([['updateDevices'], null]);
+  searches = 0;
+  joinNetwork('wifi');
+  moveApp('active');
+  await after(30);
+  expect([told(), searches]).toEqual([[], 0]);
+  casting.discoverRokuDevices();
+  await after(6);
+  expect(told()).toEqual(['updateDevices attic']);
+});
+
+test('tablets do not search', async () => {
+  joinNetwork('cellular');
+  nativeModules.RNDeviceConstants.isTablet = true;
+  searches = 0;
+  joinNetwork('wifi');
+  moveApp('active');
+  await after(30);
+  expect(searches).toBe(0);
+});

@@ -1,0 +1,228 @@
+import { isFeatureEnabled } from '../foundation/documents/featureToggles';
+import { inBackground } from '../foundation/logObject';
+import { OrientationWrapper } from '../host/device';
+import { host } from '../host/host';
+import { isIOS } from '../host/platform';
+import type { RequestFunction } from '../ott/request';
+import {
+  deviceConnected,
+  deviceDisconnected,
+  removeDevices,
+  resetDevices,
+  type RokuDevice,
+  updateDevices,
+} from '../state/roku';
+import { type AppAction, getStore } from '../state/store';
+import { launchPath, RokuConstants } from './RokuConstants';
+import { rokuQueries } from './rokuQueries';
+import { type DiscoverySocket, searchRokuDevices } from './searchRokuDevices';
+
+const { BROADCAST_INTERVAL, ROKU_DEVICE_POLL_INTERVAL, RETRY_CONFIG, RETRY_CONFIG_CONNECTED_DEVICE } = RokuConstants;
+/** Milliseconds for which a box stays in the list that no search finds. */
+const PATIENCE = 60_000;
+
+type Collaborators = { openSocket: () => DiscoverySocket; request: RequestFunction };
+type Timer = ReturnType<typeof setInterval>;
+
+const dispatch = (action: AppAction) => void getStore().dispatch(action);
+const state = () => getStore().getState();
+const findDevice = (id: string) => state().roku.devices.find(({ deviceId }) => deviceId === id);
+const idsOf = (devices: readonly RokuDevice[]) => devices.map(({ deviceId }) => deviceId);
+
+/** Finds the boxes of the home network and keeps the list current until one is connected, which it then watches. */
+export function createRokuCasting({ openSocket, request }: Collaborators) {
+  const { answers, answersSometime, describe, sendRokuCommand } = rokuQueries(request);
+
+  /** Set while the search goes on by itself. */
+  let broadcasting: Timer | undefined;
+  /** Raised when the list is emptied: what a search begun before finds is no longer true. */
+  let searchNumber = 0;
+  /** The boxes of which the host knows. */
+  let told: string | null = '';
+
+  /** What the host takes for connected. A change of the network takes it out of the state, until it is found again. */
+  let connected: RokuDevice | null = null;
+  let polling: Timer | undefined;
+  /** Raised whenever the watch over a box begins or ends: answers to the one before count no more. */
+  let pollNumber = 0;
+  let attempt: { deviceId: string; isThere: Promise<boolean> } | null = null;
+
+  /** The switches stay as start-up loaded them. */
+  let isOffForThisRun = false;
+  const isRokuEnabled = () =>
+    !isOffForThisRun && isIOS() && !OrientationWrapper.isTablet() && isFeatureEnabled(RokuConstants.ROKU);
+  const canSearch = () => isRokuEnabled() && state().network.networkState === RokuConstants.WIFI;
+
+  function tellHost(): void {
+    const { devices } = state().roku;
+    const ids = idsOf(devices).join();
+    if (ids !== told) host.RNRoku.updateDevices(devices);
+    told = ids;
+  }
+
+  function emptyList(): void {
+    searchNumber++;
+    dispatch(resetDevices());
+    tellHost();
+  }
+
+  function stopBroadcast(): void {
+    clearInterval(broadcasting);
+    broadcasting = undefined;
+  }
+
+  function startBroadcast(): void {
+    stopBroadcast();
+    if (!canSearch()) return;
+    const search = () => inBackground(dispatchUpdate(), 'search for TV boxes');
+    broadcasting = setInterval(search, BROADCAST_INTERVAL);
+    search();
+  }
+
+  async function getRokuDevicesWithQorTvApp(): Promise<RokuDevice[]> {
+    const addresses = await searchRokuDevices(openSocket);
+    const devices = await Promise.all(addresses.map(describe));
+    return devices.filter((device) => device !== null);
+  }
+
+  async function dispatchUpdate(): Promise<void> {
+    const number = searchNumber;
+    // The next search starts on time, whatever became of this one.
+    const devices = await getRokuDevicesWithQorTvApp().catch(() => null);
+    if (!devices || number !== searchNumber) return;
+    inBackground(removeDevicesIfNeeded(devices), 'removal of TV boxes');
+    dispatch(updateDevices(devices));
+    if (broadcasting) tellHost();
+    // The list's record, since the box may have another address by now.
+    const device = connected && idsOf(devices).includes(connected.deviceId) && findDevice(connected.deviceId);
+    if (device) keepConnected(device);
+  }
+
+  /** A box can miss a search and be there all the same. */
+  async function removeDevicesIfNeeded(found: readonly RokuDevice[]): Promise<void> {
+    const number = searchNumber;
+    const ids = idsOf(found);
+    const { devices } = state().roku;
+    const lost = devices.filter(
+      ({ deviceId, lastPing = 0 }) => !ids.includes(deviceId) && Date.now() - lastPing >= PATIENCE,
+    );
+    const areThere = await Promise.all(lost.map((device) => answersSometime(device, RETRY_CONFIG)));
+    const deviceIds = idsOf(lost.filter((_, index) => !areThere[index]));
+    if (deviceIds.length === 0 || number !== searchNumber) return;
+    dispatch(removeDevices(deviceIds));
+    tellHost();
+  }
+
+  function stopPollingConnectedDevice(): void {
+    clearInterval(polling);
+    pollNumber++;
+  }
+
+  function pollConnectedDevice(device: RokuDevice): void {
+    stopPollingConnectedDevice();
+    const number = pollNumber;
+    const poll = async () => {
+      const isThere = await answers(device, RETRY_CONFIG_CONNECTED_DEVICE.timeout);
+      if (!isThere && number === pollNumber) await retryDeviceInfo(device);
+    };
+    polling = setInterval(() => inBackground(poll(), 'watch over the TV box'), ROKU_DEVICE_POLL_INTERVAL);
+  }
+
+  async function retryDeviceInfo(device: RokuDevice): Promise<void> {
+    stopPollingConnectedDevice();
+    const number = pollNumber;
+    const isThere = await answersSometime(device, RETRY_CONFIG_CONNECTED_DEVICE);
+    if (number !== pollNumber) return;
+    if (isThere) return pollConnectedDevice(device);
+    disconnect();
+    host.RNRoku.deviceConnectionDropped(device);
+  }
+
+  function keepConnected(device: RokuDevice): void {
+    connected = device;
+    dispatch(deviceConnected(device));
+    pollConnectedDevice(device);
+    stopBroadcast();
+  }
+
+  function disconnect(): void {
+    connected = null;
+    dispatch(deviceDisconnected());
+    stopPollingConnectedDevice();
+    startBroadcast();
+  }
+
+  /** Another network has other boxes. */
+  function onConnectionChange(connection: string): void {
+    // A new start of the app may have brought other switches.
+    stopBroadcast();
+    if (!isRokuEnabled()) return;
+    emptyList();
+    if (connection !== RokuConstants.WIFI) return;
+    if (connected) pollConnectedDevice(connected);
+    if (state().app.appState === 'active') startBroadcast();
+    else inBackground(dispatchUpdate(), 'search for TV boxes');
+  }
+
+  return {
+    onConnectionChange,
+
+    /** At the end of each start of the app. */
+    discoverRokuDevices: (): void => {
+      isOffForThisRun = false;
+      if (!broadcasting) onConnectionChange(state().network.networkState);
+    },
+
+    onAppStateChanged(appState: string): void {
+      if (appState === 'background') {
+        stopPollingConnectedDevice();
+        stopBroadcast();
+      } else if (appState === 'active' && canSearch()) {
+        if (connected) pollConnectedDevice(connected);
+        if (!state().roku.connectedDevice) startBroadcast();
+      }
+    },
+
+    /** Gives the box, or null when it doesn't answer, or when another was asked for meanwhile. */
+    async connectRokuDevice(deviceId: string): Promise<RokuDevice | null> {
+      const device = findDevice(deviceId);
+      // The second tap on a box waits for the answer to the first.
+      if (attempt?.deviceId !== deviceId) {
+        attempt = { deviceId, isThere: device ? answers(device) : Promise.resolve(false) };
+      }
+      const own = attempt;
+      const isThere = await own.isThere;
+      if (attempt === own) {
+        attempt = null;
+        if (device && isThere) {
+          keepConnected(device);
+          sendRokuCommand(device.ipAddress, RokuConstants.KEY_INSTANTREPLAY);
+        } else startBroadcast();
+      }
+      return isThere && connected?.deviceId === deviceId ? connected : null;
+    },
+
+    disconnectRokuDevice(): void {
+      attempt = null;
+      if (connected) sendRokuCommand(connected.ipAddress, RokuConstants.KEY_HOME);
+      disconnect();
+    },
+
+    /** Opens content in our channel app on the connected box. */
+    playout(contentId: string, mediaType: string): void {
+      if (connected) sendRokuCommand(connected.ipAddress, launchPath(connected.appId, contentId, mediaType));
+    },
+
+    /** Somebody has turned casting off. */
+    resetOnFeatureToggle(): void {
+      isOffForThisRun = true;
+      attempt = null;
+      connected = null;
+      stopPollingConnectedDevice();
+      stopBroadcast();
+      // The host hears it in any case.
+      told = null;
+      emptyList();
+    },
+  };
+}
