@@ -33,18 +33,22 @@ export function simulateDevice() {
     await loadSqlite();
     onHostCall((call) => calls.push(call));
   });
-  beforeEach(async () => {
-    // What an earlier test left running must not store anything in this one.
+  /** What a test left running must not store anything in the next. */
+  async function settle() {
     await Promise.allSettled(underWay);
     await new Promise((resolve) => setTimeout(resolve, 10));
     underWay.clear();
+  }
+
+  beforeEach(async () => {
+    await settle();
     clearStorage();
     calls.length = 0;
     requests.clear();
     choose();
   });
   afterAll(async () => {
-    await Promise.allSettled(underWay);
+    await settle();
     InProductNotificationsService()?.disconnect();
     // Ends the search for TV boxes too.
     setConnection('none');

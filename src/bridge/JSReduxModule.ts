@@ -2,6 +2,7 @@ import { downloadsReceived } from '../downloads/DownloadsActions';
 import { toggleFeature } from '../foundation/documents/featureToggles';
 import { getNestedPropOrNull } from '../foundation/objects';
 import { host } from '../host/host';
+import { fetchParentalControlSettings } from '../identity/ParentalControlActions';
 import { deleteDownloadSuccess, deleteModeToggled } from '../state/downloads';
 import { type AppDispatch, getStore } from '../state/store';
 import { updateLiveAssetProgress } from '../catalogue/live/liveRows';
@@ -9,10 +10,7 @@ import { NativeReduxService } from './NativeReduxService';
 
 type StoreAction = Parameters<AppDispatch>[0];
 
-/**
- * What the host may do to the state. An action that gives nothing changes nothing. "fetchParentalControlSettings" joins
- * with the identity services.
- */
+/** What the host may do to the state. An action that gives nothing changes nothing. */
 const actionMappings: Readonly<Record<string, (data: never) => StoreAction | undefined>> = {
   toggleFeature: (data?: { feature?: string; bool?: unknown }) =>
     data?.feature && typeof data.bool === 'boolean' ? toggleFeature(data.feature, data.bool) : undefined,
@@ -24,6 +22,7 @@ const actionMappings: Readonly<Record<string, (data: never) => StoreAction | und
       .downloads.assets.find((asset) => asset.contentId === contentId);
     return download && deleteDownloadSuccess(download.downloadId);
   },
+  fetchParentalControlSettings,
   fetchLiveAssets: () => updateLiveAssetProgress(),
   unsubscribeFromHomePage() {
     NativeReduxService.clearInstance();

@@ -6,9 +6,12 @@ import { JSInAppNotificationModule } from '../bridge/JSInAppNotificationModule';
 import { JSInitialisationModule } from '../bridge/JSInitialisationModule';
 import { JSMenuCommunicator } from '../bridge/JSMenuCommunicator';
 import { JSOVPModule } from '../bridge/JSOVPModule';
+import { JSParentalPinModule } from '../bridge/JSParentalPinModule';
 import { JSPlayerModule } from '../bridge/JSPlayerModule';
 import { JSReduxModule } from '../bridge/JSReduxModule';
 import { JSRokuModule } from '../bridge/JSRokuModule';
+import { JSSignInModule } from '../bridge/JSSignInModule';
+import { JSSignOutModule } from '../bridge/JSSignOutModule';
 import { JSSizeClass } from '../bridge/JSSizeClass';
 import { JSTimeServiceModule } from '../bridge/JSTimeServiceModule';
 import { withTestHeaders } from '../debug/withTestHeaders';
@@ -52,11 +55,11 @@ export const registrations: Record<string, Registration> = {
   JSSizeClass: { module: () => JSSizeClass },
   PushOnboardingScreen: { screen: () => PushOnboardingScreen },
   InAppPurchaseScreen: { screen: 'not built yet' },
-  JSParentalPinModule: { module: 'not built yet' },
+  JSParentalPinModule: { module: () => JSParentalPinModule },
   DeeplinkSplashScreen: { screen: 'not built yet' },
   JSOVPModule: { module: () => JSOVPModule },
   JSInAppPurchaseModule: { module: 'not built yet' },
-  JSSignOutModule: { module: 'not built yet' },
+  JSSignOutModule: { module: () => JSSignOutModule },
   JSDeepLinkModule: { module: 'not built yet' },
-  JSSignInModule: { module: 'not built yet' },
+  JSSignInModule: { module: () => JSSignInModule },
 };

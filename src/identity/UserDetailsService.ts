@@ -58,8 +58,11 @@ export async function getAndUpdateUserDetails(): Promise<unknown> {
   }
 }
 
+/** Null is nobody, also on a device that has no room left. */
 export const setCustomer = (customer: Customer | null): Promise<void> =>
-  AsyncStorageWrapper.setItem(STORAGE_KEY.CUSTOMER, customer);
+  customer
+    ? AsyncStorageWrapper.setItem(STORAGE_KEY.CUSTOMER, customer)
+    : AsyncStorageWrapper.removeItem(STORAGE_KEY.CUSTOMER);
 
 /** The stored record, or one that names nobody. */
 export const getCustomer = async (): Promise<Customer> =>

@@ -86,7 +86,8 @@ export function withoutSecrets(failure: object): Record<string, unknown> {
   const shown: Record<string, unknown> = {};
   for (const field of SHOWN) {
     const value = (failure as Record<string, unknown>)[field];
-    if (value !== undefined) shown[field] = value;
+    // A few errors carry the whole answer as their message.
+    if (value !== undefined && (field !== 'message' || typeof value === 'string')) shown[field] = value;
   }
   return shown;
 }

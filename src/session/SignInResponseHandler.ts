@@ -8,7 +8,7 @@ import { forgetIdentitySession } from '../identity/identitySession';
 import { classifySignInResponse } from '../identity/SignInResponseIdentifier';
 import { failWith, SIGN_IN_RESPONSE_STATUS, UI_NOTIFIABLE_ERRORS } from '../identity/SignInServiceConstants';
 import { emitSignInSuccess } from './SignInEventEmitter';
-import { signInSteps } from './signInSteps';
+import { signInSteps } from './userSteps';
 
 const { SUCCESS, CAPTCHA_REQUEST, CREDENTIALS_REQUEST, TERMS_AND_CONDITIONS_REQUEST } = SIGN_IN_RESPONSE_STATUS;
 

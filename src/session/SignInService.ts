@@ -32,6 +32,22 @@ const MAXIMUM_TERMS_RETRIES = 3;
 export const buildCaptchaPayload = (userCredentials: UserCredentials | null | undefined, entity: SirenEntity) =>
   CaptchaUtil.buildCaptchaPayload(userCredentials, entity, signIn);
 
+/** Another captcha for a host that keeps the values of the last one itself. */
+export const refreshCaptcha = async (
+  userName: string,
+  password: string,
+  captchaCheckEndPoint: string,
+  captchaSessionId: string,
+  captchaInstanceUrl: string,
+) => ({
+  userName,
+  password,
+  captchaCheckEndPoint,
+  captchaSessionId,
+  captchaInstanceUrl,
+  ...(await CaptchaUtil.loadCaptchaInstance(captchaInstanceUrl)),
+});
+
 async function attempt(userCredentials: UserCredentials, endpoint?: string, requestBody?: Form) {
   const client = createIdentityClient(userCredentials?.userIdentifier, { headers: { 'Cache-control': 'no-store' } });
   await OttTokenStorage.deleteValue().catch((error) => logObject(error, 'user token'));

@@ -1,10 +1,99 @@
-import { open, type StepGroup } from '../foundation/steps';
+import { logObject } from '../foundation/logObject';
+import { open, type Step, type StepGroup } from '../foundation/steps';
+import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
+import { OttTokenStorage } from '../foundation/storage/OttTokenStorage';
+import { Preferences } from '../foundation/storage/Preferences';
+import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
+import { clearSegment } from '../identity/SegmentationService';
+import { clearUserProfile } from '../identity/UserProfileService';
+import { disconnectLightstreamer } from '../notifications/InAppNotificationService';
+import { clearResponseCache } from '../ott';
+import { fetchParentalPinError } from '../state/parentalControl';
+import { clearPurchasedProducts, clearSelectedProduct } from '../state/storeKit';
+import { type AppAction, forgetUser, getStore } from '../state/store';
+
+/** A trace that must not keep anybody signed in: when it can't be wiped, that is logged and the wipe goes on. */
+const light = (name: string, wipe: () => unknown): Step => ({
+  name,
+  async run() {
+    try {
+      await wipe();
+    } catch (error) {
+      logObject(error, name);
+    }
+  },
+});
+const dispatching = (action: () => AppAction) => () => getStore().dispatch(action());
+
+const { Keys } = Preferences;
+const removePreferences =
+  (...keys: string[]) =>
+  () =>
+    Promise.all(keys.map(Preferences.removeValue));
 
 /**
  * All that is kept of the signed-in user, in the order in which a sign-out wipes it. Whoever stores something of the user
  * adds a row, above the tokens: these go last, so that a wipe that failed can be tried again.
+ *
+ * What stays belongs to the device: territory, server, language, labels, copies of documents and of the catalogue, the
+ * menu's selection, the requests for a rating, the count of wrong parental PINs, and Braze's identifier, which the host
+ * can't remove.
  */
 export const userTraces: readonly StepGroup[] = [
   open('resume positions in memory', 'mytv'),
-  open('tokens', 'identity'),
+  light('state', dispatching(forgetUser)),
+  light('parental PIN in the state', dispatching(fetchParentalPinError)),
+  light('stored records', () =>
+    AsyncStorageWrapper.multiRemove([
+      STORAGE_KEY.CUSTOMER,
+      STORAGE_KEY.PROFILE_ALIAS,
+      STORAGE_KEY.NUMBER_OF_UNREAD_NOTIFICATIONS,
+      STORAGE_KEY.CONTINUE_WATCHING_SYNC_TIME,
+    ]),
+  ),
+  light('stored answers', () => clearResponseCache(AsyncStorageWrapper.removeByPrefix)),
+  open('arriving-content and leaving-soon notifications', 'mytv'),
+  open('payment queue', 'commerce'),
+  light(
+    'preferences',
+    removePreferences(
+      Keys.KidsAutoplayOptOut,
+      Keys.GlobalBookmarkingOptOut,
+      Keys.ReducedQualityStreamingEnabled,
+      Keys.HdEntitlement,
+      Keys.Language,
+      Keys.SubtitleLanguage,
+    ),
+  ),
+  open('download quality', 'mytv'),
+  light('push channel', disconnectLightstreamer),
+  light('audience segment', clearSegment),
+  light('purchased products', dispatching(clearPurchasedProducts)),
+  light('selected product', dispatching(clearSelectedProduct)),
+  light('profile in memory', clearUserProfile),
+  {
+    // When one of them stays, so do the tokens, and the user can sign out once more.
+    together: [
+      { name: 'analytics identifier', run: UserCredentialsStorage.removeAnalyticsTrackingId },
+      { name: 'mParticle identifier', run: UserCredentialsStorage.removeMParticleProfileId },
+      { name: 'Conviva identifier', run: UserCredentialsStorage.removeConvivaProfileId },
+      { name: 'YoSpace identifier', run: UserCredentialsStorage.removeYoSpaceId },
+      { name: 'parental PIN', run: UserCredentialsStorage.removeParentalPin },
+      { name: 'persona', run: UserCredentialsStorage.removePersonaId },
+      { name: 'entitlements', run: UserCredentialsStorage.removeUserEntitlement },
+      { name: 'profile alias', run: UserCredentialsStorage.removeProfileAlias },
+      {
+        name: 'recommendations opt-out',
+        run: () => AsyncStorageWrapper.removeItem(STORAGE_KEY.PERSONALISED_RECS_OPT_OUT),
+      },
+      open('downloads', 'mytv'),
+      open('App Store customer', 'commerce'),
+    ],
+  },
+  {
+    together: [
+      { name: 'user token', run: OttTokenStorage.deleteValue },
+      { name: 'sign-in token', run: UserCredentialsStorage.removeOAuthToken },
+    ],
+  },
 ];

@@ -3,18 +3,21 @@ import { AsyncStorageWrapper } from '../foundation/storage/AsyncStorageWrapper';
 import { Preferences } from '../foundation/storage/Preferences';
 import { ServiceLocator, ServiceTokens } from '../foundation/ServiceLocator';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
+import { host } from '../host/host';
+import { TEMPORARY_GUEST_TOKEN } from '../identity/SignInServiceConstants';
+import { clearStorage } from '../session/SignOutUtil';
 import { getLaunchEnvironment } from './launchEnvironment';
 
-const GUEST = { identifier: 'guest', token: '907' };
-
-/** What a test can ask for at launch, in this order. The wipe of the signed-out user joins "reset" with the sign-out. */
+/** What a test can ask for at launch, in this order. */
 const LAUNCH_ARGUMENTS = {
   async reset() {
     UserCredentialsStorage.removeAll();
     Preferences.removeAll();
     await AsyncStorageWrapper.clear();
+    host.RNSettingCommunicator.onSignOutSuccess();
+    await clearStorage();
   },
-  guest_user: () => UserCredentialsStorage.setValue(GUEST.identifier, GUEST.token),
+  guest_user: () => UserCredentialsStorage.setValue(TEMPORARY_GUEST_TOKEN.IDENTIFIER, TEMPORARY_GUEST_TOKEN.TOKEN),
   test_headers() {
     const { test_header_name: name, test_header_value: value } = getLaunchEnvironment().environment;
     if (name && value) ServiceLocator(ServiceTokens.TEST_HEADERS_UTIL).addHeader(name, value);

@@ -5,9 +5,11 @@ import {
   type EmitterSubscription,
   type NativeEventSubscription,
 } from 'react-native';
+import { inBackground } from '../foundation/logObject';
 import { OrientationWrapper } from '../host/device';
 import { host } from '../host/host';
 import { isAndroid, isIOS } from '../host/platform';
+import { setUserEntitlement } from '../identity/UserDetailsService';
 import { rokuCasting } from '../roku/rokuCasting';
 import { appStateChanged } from '../state/app';
 import { updateOrientation, updateSizeClass } from '../state/screenDimensions';
@@ -32,12 +34,14 @@ export function attachDimensionsListener(): void {
 
 let appState: NativeEventSubscription | undefined;
 
-/** The entitlements and continue watching follow the app state too: they join with their subsystems. */
+/** Continue watching follows the app state too: it joins with its subsystem. */
 export function attachAppStateListener(): void {
   appState?.remove();
   appState = AppState.addEventListener('change', (state) => {
     getStore().dispatch(appStateChanged(state));
     rokuCasting.onAppStateChanged(state);
+    // A pass may have been bought elsewhere meanwhile.
+    if (state === 'active') inBackground(setUserEntitlement(), 'entitlements');
   });
 }
 

@@ -27,7 +27,14 @@ import * as ChromecastService from './ChromecastService';
 import { initialise as initialiseClientDependencies } from './CommonServiceDependencies';
 import { setDateLocale } from './dateLocale';
 import { attachAppStateListener, attachDimensionsListener, attachNativeInitialisationListener } from './listeners';
-import { open, type StepGroup } from '../foundation/steps';
+import { open, runSteps, type StepGroup } from '../foundation/steps';
+import {
+  restoreAudienceSegment,
+  restoreCustomer,
+  restoreParentalControl,
+  restorePersona,
+  userDataSteps,
+} from '../session/userSteps';
 import { serviceFactories } from './ServicesFactory';
 
 let isUserSignedIn = false;
@@ -107,7 +114,7 @@ export const startupSteps: readonly StepGroup[] = [
   { name: 'menu', run: () => getStore().dispatch(fetchMenu()) },
   { name: 'signed in?', run: async () => void (isUserSignedIn = await UserCredentialsStorage.isSignedIn()) },
   { name: 'finish mark', run: () => getStore().dispatch(startupServiceFinish()) },
-  open('audience segment, when online', 'identity'),
+  { name: 'audience segment, when online', run: restoreAudienceSegment },
   { name: 'offline check', run: refuseUselessOfflineStart },
   { name: 'tracking permission', run: InitialisationModule.appTrackingPermission },
   { name: 'cast receiver', run: ChromecastService.initialise },
@@ -115,19 +122,16 @@ export const startupSteps: readonly StepGroup[] = [
   { name: 'launch', run: launchApp },
   // The app is on the screen from here on. A failure still shows the alert, over the running app.
   { name: 'client libraries', run: initialiseClientDependencies },
-  open('parental control settings and PIN attempts, not waited for', 'identity'),
+  { name: 'parental control settings and PIN attempts, not waited for', run: restoreParentalControl },
   open('purchase data of the billing route in force', 'commerce'),
   open('My TV service', 'mytv'),
-  open('customer record, or none', 'identity'),
+  { name: 'customer record, or none', run: restoreCustomer },
   { name: 'connection type, not waited for', run: () => void setNetworkState() },
   // Only when online:
-  open('persona, not waited for', 'identity'),
+  { name: 'persona, not waited for', run: whenOnline(() => inBackground(restorePersona(), 'persona')) },
   {
     together: [
-      open(
-        'profile, entitlements, watchlist, continue watching, leaving-soon reminder',
-        'identity, mytv, notifications',
-      ),
+      { name: "the user's data", run: whenOnline(() => runSteps(userDataSteps)) },
       { name: 'push channel', run: whenOnline(startLightstreamer) },
     ],
   },

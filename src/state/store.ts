@@ -58,10 +58,26 @@ const getSlices = () => ({
 });
 type Slices = ReturnType<typeof getSlices>;
 const RESET = 'store/RESET';
+const FORGET_USER = 'store/FORGET_USER';
+
+/** The slices that hold something of the signed-in user. */
+const OF_THE_USER = [
+  'userDetails',
+  'userProfile',
+  'personaStore',
+  'myTv',
+  'continueWatching',
+  'becauseYouWatched',
+  'leavingSoon',
+  'passList',
+  'signUp',
+  'signUpStatus',
+] as const satisfies readonly (keyof Slices)[];
 
 export type RootState = { [K in keyof Slices]: ReturnType<Slices[K]> };
 /** Every action that the store knows, with its values. */
-export type AppAction = { [K in keyof Slices]: NonNullable<Slices[K]['known']> }[keyof Slices] | { type: typeof RESET };
+export type AppAction =
+  { [K in keyof Slices]: NonNullable<Slices[K]['known']> }[keyof Slices] | { type: typeof RESET | typeof FORGET_USER };
 export type AppDispatch = ThunkDispatch<RootState, undefined, AppAction>;
 /** An asynchronous action: `dispatch` runs it and gives its result. */
 export type Thunk<R = void> = ThunkAction<R, RootState, undefined, AppAction>;
@@ -69,8 +85,11 @@ export type Thunk<R = void> = ThunkAction<R, RootState, undefined, AppAction>;
 function createStore() {
   const reduce = combineReducers(getSlices());
   const reduceOrReset: Reducer<RootState, AppAction> = (state, action) => {
-    if (action.type !== RESET || !state) return reduce(state, action);
+    if ((action.type !== RESET && action.type !== FORGET_USER) || !state) return reduce(state, action);
     const initial = reduce(undefined, action);
+    if (action.type === FORGET_USER) {
+      return { ...state, ...Object.fromEntries(OF_THE_USER.map((name) => [name, initial[name]])) };
+    }
     // The host reports these when they change, and not again for a new run.
     const { nativeInitialised } = state.startupServiceStatus;
     const { isWidthWide, isHeightTall } = state.screenDimensions;
@@ -90,6 +109,9 @@ export const getStore = () => (store ??= createStore());
 
 /** Gives every slice its initial state anew. Subscriptions stay, and are told as of any other change. */
 export const resetStore = () => void getStore().dispatch({ type: RESET });
+
+/** Gives the slices of the signed-in user their initial state. */
+export const forgetUser = () => ({ type: FORGET_USER }) as const;
 
 /** Reads the state in a component, and draws it anew when what it read has changed. */
 export const useAppSelector = <Selected>(selector: (state: RootState) => Selected): Selected => useSelector(selector);

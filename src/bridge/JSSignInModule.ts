@@ -1,0 +1,89 @@
+import { isRecord } from '../foundation/objects';
+import type { SignInStep } from '../host/contract';
+import { host } from '../host/host';
+import type { CaptchaPayload } from '../identity/CaptchaUtil';
+import { withoutSecrets } from '../identity/failures';
+import { fetchParentalControlSettings } from '../identity/ParentalControlActions';
+import { getAndUpdateUserDetails } from '../identity/UserDetailsService';
+import { handleUserProfile, initialiseSegmentationIdWithToken } from '../identity/UserProfileService';
+import { emitSignInSuccess } from '../session/SignInEventEmitter';
+import type { NativeSignInResult } from '../session/SignInResponseHandler';
+import { forgetFailedSignIn, refreshCaptcha, signIn } from '../session/SignInService';
+import { attemptSignOut } from '../session/SignOutUtil';
+import { getStore } from '../state/store';
+
+/** A record for the user, or the next form, crosses as it is; of an error only what is no secret. */
+export function failureForHost(thrown: unknown): object | null {
+  if (!isRecord(thrown)) return null;
+  const isError = thrown instanceof Error || 'error' in thrown;
+  return isError ? withoutSecrets(thrown) : { ...thrown };
+}
+
+/** Tells the host how a step ended: once, by the method for its success or the one for its failure. */
+async function answer(step: SignInStep, work: () => Promise<object | void>): Promise<void> {
+  let result: object | void;
+  try {
+    result = await work();
+  } catch (failure) {
+    return host.RNSignIn[`${step}Error`](failureForHost(failure));
+  }
+  host.RNSignIn[`${step}Response`](...(result ? [result] : []));
+}
+
+/** Functions can't cross, nor the promise of a stored token. */
+function resultForHost({ status, authResponse, captchaInstanceUrl, payload }: NativeSignInResult) {
+  const plain = ({ captchaRequest: _, refreshCaptcha: __, ...data }: CaptchaPayload) => data;
+  return {
+    status,
+    ...(authResponse && { authResponse: { oauth: authResponse.oauth } }),
+    ...(captchaInstanceUrl && { captchaInstanceUrl }),
+    ...(payload && { payload: plain(payload) }),
+  };
+}
+
+async function loadParentalControl(): Promise<void> {
+  await getStore().dispatch(fetchParentalControlSettings());
+  emitSignInSuccess();
+}
+
+/** The profile shows whether the account is of use here. If not, nothing of the sign-in may stay. */
+async function loadProfile(oauth: string, submittedIdentifier?: string): Promise<void> {
+  try {
+    await handleUserProfile(oauth, submittedIdentifier);
+  } catch (failure) {
+    await forgetFailedSignIn();
+    throw failure;
+  }
+}
+
+/** Lets the host drive a sign-in step by step. */
+export const JSSignInModule = {
+  /** With an end point, the call answers the captcha that the last one ended in. */
+  signInWithUser: (
+    userIdentifier: string,
+    password: string,
+    captchaEndPoint?: string | null,
+    captchaSessionId?: string,
+    captchaId?: string,
+    captcha?: string,
+  ) =>
+    answer('onSignIn', async () => {
+      const credentials = { userIdentifier, password };
+      const isAnswer = captchaEndPoint !== null && captchaEndPoint !== undefined;
+      const form = { captchaSessionId, captchaId, captcha };
+      return resultForHost(await (isAnswer ? signIn(credentials, captchaEndPoint, form) : signIn(credentials)));
+    }),
+  refreshCaptchaForUser: (...form: Parameters<typeof refreshCaptcha>) =>
+    answer('onRefreshCaptchaForUser', () => refreshCaptcha(...form)),
+  handleProfile: (oauth: string, submittedIdentifier?: string) =>
+    answer('onHandleProfile', () => loadProfile(oauth, submittedIdentifier)),
+  getAndUpdateUserDetails: () => answer('onUpdatedUserDetails', async () => void (await getAndUpdateUserDetails())),
+  initialiseSegmentationIdWithToken: (oauth: string) =>
+    answer('onInitialiseSegmentationIdWithToken', async () => void (await initialiseSegmentationIdWithToken(oauth))),
+  fetchParentalControlSettings: () => answer('onFetchParentalControlSettings', loadParentalControl),
+  /** A failure has no answer here. */
+  async signOut(): Promise<void> {
+    await attemptSignOut();
+    host.RNSignIn.onSignOutComplete();
+  },
+};

@@ -1,0 +1,64 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import { simulateDevice } from '../../test/device';
+import { PASSWORD } from '../../simulator/backend/identity/accounts';
+import { storagePlace } from '../../simulator/storage';
+import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
+import { host } from '../host/host';
+import { UI_NOTIFIABLE_ERRORS } from '../identity/SignInServiceConstants';
+import { initialise } from '../startup/StartupService';
+import { getStore } from '../state/store';
+import { signIn } from './SignInService';
+import { attemptSignOut } from './SignOutUtil';
+
+const device = simulateDevice();
+
+const settled = () => new Promise((resolve) => setTimeout(resolve, 200));
+
+async function signInAs(name: string): Promise<void> {
+  await signIn({ userIdentifier: `${name}@gb.example`, password: PASSWORD });
+  await settled();
+}
+
+/** Where a text stands in what the device keeps and in the state. */
+async function tracesOf(text: string): Promise<string[]> {
+  const stored = await AsyncStorage.getMany(await AsyncStorage.getAllKeys());
+  const entries = ['preferences', 'credentials', 'cookies'].flatMap((name) => {
+    const place = storagePlace(name);
+    return place.keys().map((key) => [`${name}/${key}`, place.get(key)]);
+  });
+  const all = [...Object.entries(stored), ...entries, ...Object.entries(getStore().getState())] as [string, unknown][];
+  return all.filter(([, value]) => JSON.stringify(value)?.toLowerCase().includes(text)).map(([name]) => name);
+}
+
+test('after a sign-out, the next user finds nothing of the last', async () => {
+  await initialise();
+  await signInAs('zyxadora');
+  expect((await tracesOf('zyxadora')).length).toBeGreaterThan(8);
+  await attemptSignOut();
+  await settled();
+  // The host offers no removal.
+  expect(await tracesOf('zyxadora')).toEqual(['credentials/brazeProfileId']);
+  await signInAs('benedetto');
+  expect(await tracesOf('zyxadora')).toEqual([]);
+});
+
+test('the host hears of the start and of the end, and of one sign-out only', async () => {
+  await initialise();
+  await signInAs('ada');
+  await Promise.all([attemptSignOut(), attemptSignOut()]);
+  const calls = device.calls.filter(({ module }) => module === 'RNSettingCommunicator').map(({ method }) => method);
+  expect(calls).toEqual(['onSignOutStarted', 'onSignOutSuccess']);
+});
+
+test('when a trace stays, the tokens stay too, and the user can try again', async () => {
+  await initialise();
+  await signInAs('ada');
+  const removal = jest
+    .spyOn(host.RNUserCredentialStorage, 'removePersonaId')
+    .mockRejectedValueOnce(new Error('Locked'));
+  await expect(attemptSignOut()).rejects.toBe(UI_NOTIFIABLE_ERRORS.SIGN_OUT_ERROR);
+  removal.mockRestore();
+  expect(await UserCredentialsStorage.isSignedIn()).toBe(true);
+  await attemptSignOut();
+  expect(await UserCredentialsStorage.isSignedIn()).toBe(false);
+});

@@ -1,0 +1,91 @@
+import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
+import { inBackground, logObject } from '../foundation/logObject';
+import { isConnected } from '../foundation/NetworkUtil';
+import { open, runSteps, type StepGroup } from '../foundation/steps';
+import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
+import { isAndroid } from '../host/platform';
+import { currentUser } from '../identity/currentUser';
+import { fetchParentalControlSettings, initialisePinAttempts } from '../identity/ParentalControlActions';
+import { initialise as initialisePersonaService } from '../identity/PersonaService';
+import { fetchPersonaStore } from '../identity/PersonaUtil';
+import { clearSegment } from '../identity/SegmentationService';
+import { clearDetails, fetchCustomer, setCustomer } from '../identity/UserDetailsActions';
+import {
+  getAndUpdateUserDetails,
+  getUserDetails,
+  setHdEntitlementFlag,
+  setUserEntitlement,
+} from '../identity/UserDetailsService';
+import { handleUserProfile, initialiseSegmentationIdWithToken } from '../identity/UserProfileService';
+import { startLightstreamer } from '../notifications/InAppNotificationService';
+import { getStore } from '../state/store';
+import { emitSignInSuccess } from './SignInEventEmitter';
+
+/** Nobody stays out because the audience segment can't be had. */
+async function loadAudienceSegment(token: string): Promise<void> {
+  const askedBy = currentUser();
+  try {
+    await initialiseSegmentationIdWithToken(token);
+  } catch (error) {
+    logObject(error, 'audience segment');
+    if (askedBy === currentUser()) clearSegment();
+  }
+}
+
+/** For whoever was signed in when the app started. */
+export async function restoreAudienceSegment(): Promise<void> {
+  const token = isConnected() ? await UserCredentialsStorage.getValue() : null;
+  if (token) await loadAudienceSegment(token);
+}
+
+export function restoreParentalControl(): void {
+  inBackground(getStore().dispatch(fetchParentalControlSettings()), 'parental control');
+  if (isFeatureEnabled(Features.PIN_ATTEMPTS)) inBackground(getStore().dispatch(initialisePinAttempts()), 'wrong PINs');
+}
+
+export const restoreCustomer = async (): Promise<void> =>
+  getStore().dispatch((await UserCredentialsStorage.isSignedIn()) ? fetchCustomer() : clearDetails());
+
+export async function restorePersona(): Promise<void> {
+  if (!isFeatureEnabled(Features.PERSONA_STORE)) return;
+  initialisePersonaService();
+  if (await UserCredentialsStorage.isSignedIn()) await fetchPersonaStore();
+}
+
+async function restoreProfile(): Promise<void> {
+  const askedBy = currentUser();
+  const token = await UserCredentialsStorage.getValue();
+  if (token) await handleUserProfile(token);
+  const details = await getUserDetails();
+  if (askedBy !== currentUser()) return;
+  inBackground(setHdEntitlementFlag(details), 'HD entitlement');
+  inBackground(setUserEntitlement(details), 'entitlements');
+}
+
+/** The user's lists, after a start and after a sign-in. None is waited for. */
+const listSteps: readonly StepGroup[] = [open('watchlist', 'mytv'), open('continue watching', 'mytv')];
+
+/** What a start loads of the user when there is a connection. */
+export const userDataSteps: readonly StepGroup[] = [
+  { name: 'profile, account details, entitlements', run: restoreProfile },
+  ...listSteps,
+  open('leaving-soon reminder', 'notifications'),
+];
+
+/** What follows once a sign-in token is stored. A failure is that of the sign-in, up to the audience segment. */
+export const signInSteps = (token: string, userIdentifier: string): readonly StepGroup[] => [
+  { name: 'profile', run: () => handleUserProfile(token, userIdentifier) },
+  { name: 'persona, account details, entitlements', run: getAndUpdateUserDetails },
+  open('commerce account', 'commerce'),
+  { name: 'audience segment', run: () => loadAudienceSegment(token) },
+  { name: 'the rest, not waited for', run: () => inBackground(runSteps(restSteps), 'what follows a sign-in') },
+];
+
+const restSteps: readonly StepGroup[] = [
+  { name: 'customer record', run: () => getStore().dispatch(setCustomer({ type: null })) },
+  { name: 'push channel', run: () => inBackground(startLightstreamer(), 'push channel') },
+  open('payment queue', 'commerce'),
+  ...listSteps,
+  { name: 'parental control settings', run: () => getStore().dispatch(fetchParentalControlSettings()) },
+  { name: 'sign-in event', run: () => isAndroid() && emitSignInSuccess() },
+];
