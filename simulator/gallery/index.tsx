@@ -3,13 +3,14 @@ import { AppRegistry } from 'react-native';
 import { onHostCall } from '../nativeModules';
 import { device } from './device';
 import { kit } from './kit';
+import { myTv } from './myTv';
 import { navigation } from './navigation';
 
 /**
  * What the gallery shows, by name: components and screens, each in its states. The simulator's console lists the
  * entries, and each has an address: device.html?screen=Gallery/Buttons&os=android&territory=DE
  */
-export const entries: Record<string, ComponentType> = { ...kit, ...navigation, ...device };
+export const entries: Record<string, ComponentType> = { ...kit, ...navigation, ...myTv, ...device };
 
 /** Texts and switches are there once the app has started. */
 const isLaunched = new Promise<void>((resolve) => {

@@ -1,29 +1,24 @@
 import type { ComponentType } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Provider } from 'react-redux';
 import { MenuScreen } from '../../src/navigation/MenuScreen';
 import { PushOnboardingScreen } from '../../src/notifications/PushOnboardingScreen';
 import type { MenuItem } from '../../src/state/menu';
-import { getStore, type RootState } from '../../src/state/store';
+import type { RootState } from '../../src/state/store';
 import { Sample, Samples } from './Samples';
+import { WithState } from './WithState';
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', gap: 16 },
   drawer: { width: 300, height: 620 },
 });
 
-/** The drawer over a state that stays as it is. */
-function Drawer({ change }: { change: (state: RootState) => Partial<RootState> }) {
-  const state = { ...getStore().getState(), ...change(getStore().getState()) };
-  const store = { ...getStore(), getState: () => state, dispatch: () => Promise.resolve() };
-  return (
-    <View style={styles.drawer}>
-      <Provider store={store as never}>
-        <MenuScreen />
-      </Provider>
-    </View>
-  );
-}
+const Drawer = ({ change }: { change: (state: RootState) => Partial<RootState> }) => (
+  <View style={styles.drawer}>
+    <WithState change={change}>
+      <MenuScreen />
+    </WithState>
+  </View>
+);
 
 const withMenus =
   (change: (item: MenuItem, index: number) => Partial<MenuItem>) =>

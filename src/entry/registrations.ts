@@ -15,7 +15,9 @@ import { JSSignOutModule } from '../bridge/JSSignOutModule';
 import { JSSizeClass } from '../bridge/JSSizeClass';
 import { JSTimeServiceModule } from '../bridge/JSTimeServiceModule';
 import { withTestHeaders } from '../debug/withTestHeaders';
+import { MyTvScreen } from '../mytv-screens/MyTvScreen';
 import { MenuScreen } from '../navigation/MenuScreen';
+import { ContentLeavingNotificationView } from '../notifications/leaving-soon/ContentLeavingNotificationView';
 import { PushOnboardingScreen } from '../notifications/PushOnboardingScreen';
 import { DebugSettingsScreen } from '../debug/DebugSettingsScreen';
 import { ReloadableReduxComponent } from '../startup/ReduxComponent';
@@ -34,7 +36,7 @@ export const registrations: Record<string, Registration> = {
   InProductNotificationModal: { screen: 'not built yet' },
   DebugSettingsScreen: { screen: () => DebugSettingsScreen },
   JSMyTvModule: { module: 'not built yet' },
-  MyTvScreen: { screen: 'not built yet' },
+  MyTvScreen: { screen: () => ReloadableReduxComponent(MyTvScreen) },
   JSDispatcherModule: { module: () => JSDispatcherModule },
   JSTimeServiceModule: { module: () => JSTimeServiceModule },
   JSReduxModule: { module: () => JSReduxModule },
@@ -45,7 +47,7 @@ export const registrations: Record<string, Registration> = {
   JSUpdateCacheStreamPositionModule: { module: 'not built yet' },
   JSDimensionsModule: { module: () => JSDimensionsModule },
   JSInAppNotificationModule: { module: () => JSInAppNotificationModule },
-  ContentLeavingNotificationView: { screen: 'not built yet' },
+  ContentLeavingNotificationView: { screen: () => ReloadableReduxComponent(ContentLeavingNotificationView) },
   StartupStack: { screen: 'not built yet' },
   StartupAnimation: { screen: 'not built yet' },
   JSPlayerModule: { module: () => JSPlayerModule },

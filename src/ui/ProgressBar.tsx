@@ -4,15 +4,16 @@ import { Colors, styleVariables } from './Colors';
 import { identified } from './identified';
 import { createStyles } from './styles';
 
-type Props = {
-  data?: {
-    /** The watched part of the whole: 0 to 1. */
-    progress?: number | null;
-    durationMinutes?: number | null;
-    height?: number;
-  } | null;
-  testID?: string;
+type Watched = {
+  /** The watched part of the whole: 0 to 1. */
+  progress?: number | null;
+  durationMinutes?: number | null;
 };
+type Props = { data?: (Watched & { height?: number }) | null; testID?: string };
+
+/** From the first minute on. */
+export const isProgressShown = ({ progress, durationMinutes }: Watched): boolean =>
+  (progress ?? 0) * (durationMinutes ?? 0) >= 1;
 
 const getStyles = createStyles(({ isTablet }, height?: number) => ({
   track: {
@@ -23,12 +24,10 @@ const getStyles = createStyles(({ isTablet }, height?: number) => ({
   fill: { height: '100%', backgroundColor: Colors.NEUTRAL },
 }));
 
-/** Nothing until a minute has been watched. */
 export const ProgressBar = memo(function ProgressBar({ data, testID }: Props) {
-  const progress = data?.progress || 0;
-  if (progress <= 0 || progress * (data?.durationMinutes ?? 0) < 1) return null;
-  const styles = getStyles(data?.height);
-  const percent = progress * 100;
+  if (!data || !isProgressShown(data)) return null;
+  const styles = getStyles(data.height);
+  const percent = data.progress! * 100;
   return (
     <View
       style={styles.track}

@@ -6,7 +6,7 @@ export const features = {
   arrivingContentNotification: true,
   autoplay: true,
   continueWatching: true,
-  coreExperienceNavigation: true,
+  coreExperienceNavigation: false,
   dataPrivacySignIn: true,
   downloadQualitySwitch: true,
   downloads: { kids: true, other: true },

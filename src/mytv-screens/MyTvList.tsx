@@ -1,0 +1,135 @@
+import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { Animated, FlatList, type LayoutChangeEvent, useAnimatedValue, View, type ViewToken } from 'react-native';
+import { useDispatch } from 'react-redux';
+import { isConnected } from '../foundation/NetworkUtil';
+import { OrientationWrapper } from '../host/device';
+import { host } from '../host/host';
+import { isAndroid } from '../host/platform';
+import { getLabel } from '../labels/getLabel';
+import type { MyTvRoute } from '../state/myTv';
+import { updateOrientation } from '../state/screenDimensions';
+import { type AppDispatch, useAppSelector } from '../state/store';
+import { createStyles } from '../ui/styles';
+import { SpinnerAnimationView, SpinnerConstants } from '../ui/SpinnerAnimationView';
+import { MyTvCell } from './cells/MyTvCell';
+import { getStandardCellHeight } from './cells/MyTvCellStyles';
+import { openFullScreen } from './MyTvListActions';
+import { MyTvOffline } from './MyTvOffline';
+import { MyTvPlaceholder } from './MyTvPlaceholder';
+import { getNumberOfColumns, getPopoverHiddenItemCount, usePopover } from './MyTvPopover';
+import { getListState, type ListRoute } from './tabStates';
+import { useDelay } from './useDelay';
+import { ViewAllButton } from './ViewAllButton';
+
+const MAX_TO_RENDER_POPUP = 11;
+
+const getStyles = createStyles(() => ({
+  spinner: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  list: { flex: 1 },
+  padding: { paddingVertical: 24 },
+}));
+
+/** The positions of the rows on the screen, told when scrolling has come to rest. */
+function useViewableIndices() {
+  const [indices, setIndices] = useState<readonly (number | null)[]>([]);
+  const later = useDelay(300);
+  const onViewableItemsChanged = useCallback(
+    ({ viewableItems }: { viewableItems: ViewToken[] }) =>
+      later(() => viewableItems.length > 0 && setIndices(viewableItems.map(({ index }) => index))),
+    [later],
+  );
+  return [indices, onViewableItemsChanged] as const;
+}
+
+/** Continue watching, or the watchlist. */
+export function MyTvList({ route, showTab }: { route: ListRoute; showTab: (route: MyTvRoute) => void }) {
+  const dispatch = useDispatch<AppDispatch>();
+  const popover = usePopover();
+  const { loading, assets, error } = useAppSelector((state) => getListState(route, state));
+  const { width: screenWidth, height: screenHeight, isLandscape } = useAppSelector((state) => state.screenDimensions);
+  const isCurrentScreen = useAppSelector((state) => state.myTv.selectedRoute === route);
+  const [viewableIndices, onViewableItemsChanged] = useViewableIndices();
+  const styles = getStyles();
+
+  const opacity = useAnimatedValue(1);
+  const appear = () => {
+    host.RNOnLayout.onReactNativeLayout();
+    if (isAndroid()) Animated.timing(opacity, { toValue: 1, duration: 500, useNativeDriver: true }).start();
+    else opacity.setValue(1);
+  };
+  const onLayout = ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
+    if (popover) return;
+    appear();
+    if (isAndroid()) dispatch(updateOrientation(layout.height, layout.width, layout.width > layout.height));
+  };
+  const turn = useEffectEvent(() => {
+    if (popover || !isCurrentScreen) return;
+    if (isAndroid() || loading) opacity.setValue(0);
+    if (isAndroid()) appear();
+  });
+  const drawnLandscape = useRef(isLandscape);
+  useEffect(() => {
+    if (drawnLandscape.current !== isLandscape) turn();
+    drawnLandscape.current = isLandscape;
+  }, [isLandscape]);
+  useEffect(() => () => opacity.stopAnimation(), [opacity]);
+
+  if (loading) {
+    return (
+      <View style={styles.spinner} onLayout={onLayout}>
+        <SpinnerAnimationView width={SpinnerConstants.WIDTH.FULL_SCREEN} layout={null} />
+      </View>
+    );
+  }
+  if (assets.length === 0) {
+    const isOffline = !popover && (!isConnected() || Boolean(error));
+    return isOffline ? <MyTvOffline showTab={showTab} /> : <MyTvPlaceholder routeKey={route} />;
+  }
+
+  const columns = getNumberOfColumns(popover);
+  const width = (popover?.width || screenWidth) / columns;
+  const numberOfHiddenItems =
+    popover &&
+    getPopoverHiddenItemCount({
+      ...popover,
+      numberOfItems: assets.length,
+      screenHeight,
+      cellHeight: getStandardCellHeight(width),
+    });
+  const numberOfShownItems = numberOfHiddenItems ? assets.length - numberOfHiddenItems : MAX_TO_RENDER_POPUP;
+  return (
+    <View style={[styles.list, popover && styles.padding]}>
+      <Animated.View style={[!popover && styles.list, { opacity }]}>
+        <FlatList
+          data={popover ? assets.slice(0, numberOfShownItems) : assets}
+          numColumns={columns}
+          initialNumToRender={popover && OrientationWrapper.isTablet() ? 15 : 10}
+          scrollEnabled={!popover}
+          showsVerticalScrollIndicator={!popover}
+          contentContainerStyle={!popover && styles.padding}
+          keyExtractor={({ identifier }, index) => [identifier, index, route].join('_')}
+          extraData={viewableIndices}
+          onViewableItemsChanged={onViewableItemsChanged}
+          onLayout={onLayout}
+          renderItem={({ item, index }) => (
+            <MyTvCell
+              route={route}
+              data={item}
+              index={index}
+              width={width}
+              isWide={columns > 1}
+              isViewable={viewableIndices.includes(index)}
+            />
+          )}
+        />
+      </Animated.View>
+      {popover && Boolean(numberOfHiddenItems) && (
+        <ViewAllButton
+          width={popover.width}
+          onPressViewAll={() => dispatch(openFullScreen())}
+          label={getLabel('mytv.view_all')}
+        />
+      )}
+    </View>
+  );
+}

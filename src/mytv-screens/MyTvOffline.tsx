@@ -1,0 +1,82 @@
+import { View } from 'react-native';
+import { useDispatch } from 'react-redux';
+import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
+import { inBackground } from '../foundation/logObject';
+import { getLabel } from '../labels/getLabel';
+import { refreshMyTv } from '../mytv/MyTvRoutes';
+import type { MyTvRoute } from '../state/myTv';
+import type { AppDispatch } from '../state/store';
+import { Colors, styleVariables } from '../ui/Colors';
+import { FONT_BOLD } from '../ui/fonts';
+import { createStyles } from '../ui/styles';
+import { ViewHelper } from '../ui/ViewHelper';
+import { ZelButton } from '../ui/ZelButton';
+import { ZelText } from '../ui/ZelText';
+
+const getStyles = createStyles(({ isIOS, isTablet }) => {
+  const isLarge = isIOS || isTablet;
+  const text = { marginTop: 15, marginHorizontal: 15, color: styleVariables.$white, textAlign: 'center' } as const;
+  return {
+    container: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+    card: { width: 270, paddingBottom: 8, borderRadius: 13, backgroundColor: Colors.TERTIARY_100 },
+    texts: { paddingVertical: 20 },
+    title: { ...text, marginTop: 0, fontFamily: FONT_BOLD, fontSize: isLarge ? 17 : 15 },
+    message: { ...text, fontSize: isLarge ? 14 : 12 },
+    buttons: { alignItems: 'center' },
+    button: { width: 240, height: 40, marginBottom: 15, borderRadius: 30, backgroundColor: Colors.PRIMARY_300 },
+    tryAgain: { marginBottom: 20, backgroundColor: Colors.TERTIARY_300 },
+    buttonText: { fontSize: 14 },
+  };
+});
+
+/** Stands in for a list that could not be fetched, and leads to what can be watched all the same. */
+export function MyTvOffline({ showTab }: { showTab: (route: MyTvRoute) => void }) {
+  const dispatch = useDispatch<AppDispatch>();
+  const styles = getStyles();
+  const hasDownloads = isFeatureEnabled(Features.DOWNLOADS_SECTION);
+  const hasKidsDownloads = isFeatureEnabled(Features.DOWNLOADS_KIDS);
+  const button = { enabled: true, fontStyle: FONT_BOLD, messageStyle: styles.buttonText };
+  return (
+    <View style={styles.container}>
+      <View style={styles.card}>
+        <View style={styles.texts}>
+          <ZelText style={styles.title} accessibilityRole="header" testID="offline_title">
+            {getLabel('offline.alert.title')}
+          </ZelText>
+          {(hasDownloads || hasKidsDownloads) && (
+            <ZelText style={styles.message} testID="offline_description">
+              {getLabel('offline.alert.message')}
+            </ZelText>
+          )}
+        </View>
+        <View style={styles.buttons}>
+          {hasDownloads && (
+            <ZelButton
+              {...button}
+              style={styles.button}
+              message={getLabel('offline.alert.button.downloads')}
+              onPress={() => showTab('mytv.downloads')}
+              testID="go_to_downloads"
+            />
+          )}
+          {hasKidsDownloads && (
+            <ZelButton
+              {...button}
+              style={styles.button}
+              message={getLabel('offline.alert.button')}
+              onPress={() => ViewHelper.startScreen('kidsDownloads')}
+              testID="go_to_kids_downloads"
+            />
+          )}
+          <ZelButton
+            {...button}
+            style={[styles.button, styles.tryAgain]}
+            message={getLabel('offline.alert.try_again')}
+            onPress={() => inBackground(dispatch(refreshMyTv()), 'lists of My TV')}
+            testID="try_again"
+          />
+        </View>
+      </View>
+    </View>
+  );
+}

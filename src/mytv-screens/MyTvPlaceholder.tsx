@@ -1,0 +1,49 @@
+import { Image, View } from 'react-native';
+import { getLabel } from '../labels/getLabel';
+import type { MyTvRoute } from '../state/myTv';
+import { Colors, styleVariables } from '../ui/Colors';
+import { Images } from '../ui/Images';
+import { createStyles } from '../ui/styles';
+import { ZelText } from '../ui/ZelText';
+import { usePopover } from './MyTvPopover';
+
+const icons: Record<MyTvRoute, { uri: string }> = {
+  'mytv.continue_watching': Images.icon.universal.continueWatching,
+  'mytv.watch_list': Images.icon.universal.watchlist,
+  'mytv.downloads': Images.icon.universal.download,
+};
+
+const getStyles = createStyles(({ isIOS, isTablet }, inPopover: boolean) => {
+  const [header, description] = !isIOS ? [17, 13] : isTablet && !inPopover ? [32, 15] : [24, 13];
+  const text = { marginHorizontal: 45, color: styleVariables.$white, textAlign: 'center' } as const;
+  return {
+    container: {
+      flex: 1,
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: inPopover ? Colors.TERTIARY_100 : Colors.SECONDARY_200,
+    },
+    disc: { width: 64, height: 64, padding: 6, borderRadius: 32, backgroundColor: Colors.PRIMARY_300 },
+    icon: { flex: 1, resizeMode: 'contain' },
+    header: { ...text, marginVertical: 16, fontSize: header },
+    description: { ...text, fontSize: description },
+  };
+});
+
+/** A tab without items. */
+export function MyTvPlaceholder({ routeKey }: { routeKey: MyTvRoute }) {
+  const styles = getStyles(usePopover() !== undefined);
+  return (
+    <View style={styles.container}>
+      <View style={styles.disc}>
+        <Image source={icons[routeKey]} style={styles.icon} />
+      </View>
+      <ZelText style={styles.header} accessibilityRole="header" testID="placeholder_title">
+        {getLabel(`${routeKey}.no_data.header`)}
+      </ZelText>
+      <ZelText style={styles.description} testID="placeholder_subTitle">
+        {getLabel(`${routeKey}.no_data.description`)}
+      </ZelText>
+    </View>
+  );
+}

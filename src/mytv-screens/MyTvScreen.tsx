@@ -1,0 +1,131 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { type LayoutChangeEvent, View } from 'react-native';
+import { useDispatch } from 'react-redux';
+import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
+
+import { inBackground } from '../foundation/logObject';
+import { OrientationWrapper } from '../host/device';
+import { host } from '../host/host';
+import { isAndroid } from '../host/platform';
+import { setSelectedRoute } from '../mytv/MyTvActions';
+import { getRoutes, refreshMyTv } from '../mytv/MyTvRoutes';
+import { setArrivingContentBadge } from '../notifications/InAppNotificationService';
+import { setArrivingContentBadgeVisibility } from '../state/continueWatching';
+import type { MyTvRoute } from '../state/myTv';
+import { updateOrientation } from '../state/screenDimensions';
+import { type AppDispatch, getStore, useAppSelector } from '../state/store';
+import { Colors } from '../ui/Colors';
+import { createStyles } from '../ui/styles';
+import { getStandardCellHeight } from './cells/MyTvCellStyles';
+import { getNonStackedCellHeightFromWidth } from './downloads/DownloadsCellStyles';
+import type { ShortcutVariables } from './MyTVAnalyticsHelper';
+import { getNumberOfColumns, getPopoverHeight, type MyTvPopover, PopoverContext } from './MyTvPopover';
+import { leaveTab, trackTab } from './MyTvScreenActions';
+import { MyTvSelector } from './MyTvSelector';
+import { PagingView } from './PagingView';
+import { getTabAssets } from './tabStates';
+
+type Props = {
+  popover?: MyTvPopover;
+  /** A tab, or 0 for the first one. Anything else leaves the last one selected. */
+  initialRoute?: unknown;
+  shouldRefresh?: boolean;
+  isOffline?: boolean;
+  extraAnalyticsVariables?: ShortcutVariables;
+};
+
+const getStyles = createStyles((_, inPopover: boolean) => ({
+  screen: { flex: 1, backgroundColor: inPopover ? Colors.TERTIARY_100 : Colors.SECONDARY_200 },
+}));
+
+/** The tab that the host asks for; the first one in place of an unknown name. */
+function getAskedRoute(initialRoute: unknown): MyTvRoute | undefined {
+  if (initialRoute !== 0 && typeof initialRoute !== 'string') return undefined;
+  const routes = getRoutes();
+  return routes.find((route) => route === initialRoute) ?? routes[0];
+}
+
+const hideBadge = () => inBackground(setArrivingContentBadge(false), 'badge of My TV');
+
+/** What the user began, keeps and takes along: over the whole screen, or in a popover of the host's. */
+export function MyTvScreen({ popover, initialRoute, shouldRefresh, isOffline, extraAnalyticsVariables }: Props) {
+  const dispatch = useDispatch<AppDispatch>();
+  const hasReducedNavigation = isFeatureEnabled(Features.CORE_EXPERIENCE_NAVIGATION);
+  const [tabs] = useState(() => getRoutes(hasReducedNavigation || isOffline));
+  const [askedRoute] = useState(() => getAskedRoute(initialRoute));
+  const [shown, setShown] = useState(() => {
+    const wanted = askedRoute ?? getStore().getState().myTv.selectedRoute;
+    return tabs.find((route) => route === wanted) ?? tabs[0];
+  });
+  const seen = useRef(new Set<MyTvRoute>());
+
+  function track(route: MyTvRoute) {
+    const isFirst = !seen.current.has(route);
+    seen.current.add(route);
+    const numberOfColumns = getNumberOfColumns(popover);
+    dispatch(trackTab(route, { isFirst, numberOfColumns, shortcut: extraAnalyticsVariables }));
+  }
+
+  function show(route: MyTvRoute) {
+    if (route === shown) return;
+    setShown(route);
+    dispatch(setSelectedRoute(route));
+    if (shown) dispatch(leaveTab(shown));
+    track(route);
+  }
+
+  const open = useEffectEvent(() => {
+    if (askedRoute) dispatch(setSelectedRoute(askedRoute));
+    if (shown && shown !== 'mytv.downloads') track(shown);
+    if (shouldRefresh) inBackground(dispatch(refreshMyTv()), 'lists of My TV');
+    hideBadge();
+  });
+  useEffect(() => {
+    open();
+    return () => {
+      // Loading the lists may have raised it again.
+      hideBadge();
+      dispatch(setArrivingContentBadgeVisibility(false));
+    };
+  }, [dispatch]);
+
+  const numberOfItems = useAppSelector((state) => getTabAssets(shown, state).length);
+  const { height: screenHeight, isLandscape } = useAppSelector((state) => state.screenDimensions);
+  const reportedHeight = useRef(0);
+  const reportPopoverHeight = useEffectEvent(() => {
+    if (!popover) return;
+    const isDownloads = shown === 'mytv.downloads';
+    const getCellHeight = isDownloads ? getNonStackedCellHeightFromWidth : getStandardCellHeight;
+    const cellHeight = getCellHeight(popover.width);
+    const height = getPopoverHeight({ ...popover, numberOfItems, screenHeight, cellHeight, isDownloads });
+    if (height !== null && height === reportedHeight.current) return;
+    const reported = height ?? popover.height;
+    if (!Number.isFinite(reported)) return;
+    reportedHeight.current = reported;
+    host.RNMyTv.adjustPopoverHeight(reported);
+  });
+  useEffect(() => reportPopoverHeight(), [shown, isLandscape, numberOfItems]);
+
+  const onLayout = ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
+    if (popover || !isAndroid() || OrientationWrapper.isTablet()) return;
+    dispatch(updateOrientation(layout.height, layout.width, layout.width > layout.height));
+  };
+
+  return (
+    <PopoverContext value={popover}>
+      <View style={getStyles(popover !== undefined).screen} onLayout={onLayout}>
+        {shown && !hasReducedNavigation && (
+          <MyTvSelector
+            tabs={tabs}
+            selected={shown}
+            onSelect={(route) => {
+              show(route);
+              dispatch(setSelectedRoute(route));
+            }}
+          />
+        )}
+        {shown && <PagingView tabs={tabs} shown={shown} onShow={show} />}
+      </View>
+    </PopoverContext>
+  );
+}

@@ -1,0 +1,53 @@
+import { TouchableHighlight, View } from 'react-native';
+import { getLabel } from '../labels/getLabel';
+import type { MyTvRoute } from '../state/myTv';
+import { Colors, styleVariables } from '../ui/Colors';
+import { NavigationBackHandler } from '../ui/NavigationBackHandler';
+import { createStyles } from '../ui/styles';
+import { ZelText } from '../ui/ZelText';
+import { SelectorHeight } from './MyTvPopover';
+import { useDelay } from './useDelay';
+
+type Props = { tabs: readonly MyTvRoute[]; selected: MyTvRoute; onSelect: (route: MyTvRoute) => void };
+
+const getStyles = createStyles(({ isIOS }, isSelected: boolean) => ({
+  row: { flexDirection: 'row', height: SelectorHeight, justifyContent: 'center' },
+  title: { height: SelectorHeight, justifyContent: 'center' },
+  text: {
+    marginHorizontal: 15,
+    color: isSelected ? styleVariables.$white : '#757576',
+    ...(isSelected && !isIOS && { paddingBottom: 10, borderBottomWidth: 3, borderBottomColor: Colors.PRIMARY_300 }),
+  },
+}));
+
+/** The titles of the tabs. The back key leaves My TV, whatever tab is shown. */
+export const MyTvSelector = ({ tabs, selected, onSelect }: Props) => (
+  <NavigationBackHandler>
+    <View style={getStyles(false).row} accessibilityRole="tablist">
+      {tabs.map((route) => (
+        <Cell key={route} route={route} isSelected={route === selected} onPress={() => onSelect(route)} />
+      ))}
+    </View>
+  </NavigationBackHandler>
+);
+
+type CellProps = { route: MyTvRoute; isSelected: boolean; onPress: () => void };
+
+function Cell({ route, isSelected, onPress }: CellProps) {
+  const styles = getStyles(isSelected);
+  // Several quick presses count as one.
+  const later = useDelay(100);
+  return (
+    <TouchableHighlight
+      style={styles.title}
+      underlayColor="transparent"
+      onPress={() => later(onPress)}
+      accessibilityRole="tab"
+      accessibilityState={{ selected: isSelected }}
+    >
+      <ZelText style={styles.text} numberOfLines={1} testID={isSelected ? 'tabTitle_selected' : 'tabTitle_unselected'}>
+        {getLabel(route)}
+      </ZelText>
+    </TouchableHighlight>
+  );
+}

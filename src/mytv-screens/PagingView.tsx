@@ -1,0 +1,69 @@
+import { useEffect, useRef, useState } from 'react';
+import { type NativeScrollEvent, type NativeSyntheticEvent, ScrollView, View } from 'react-native';
+import type { MyTvRoute } from '../state/myTv';
+import { createStyles } from '../ui/styles';
+import { DownloadsScreen } from './downloads/DownloadsScreen';
+import { MyTvList } from './MyTvList';
+
+type Props = {
+  tabs: readonly MyTvRoute[];
+  shown: MyTvRoute;
+  onShow: (route: MyTvRoute) => void;
+};
+
+const getStyles = createStyles(() => ({ pager: { flex: 1 }, page: { height: '100%' } }));
+
+/** The tabs' contents side by side, to be swiped. Each is made when its tab is first shown, and kept. */
+export function PagingView({ tabs, shown, onShow }: Props) {
+  const styles = getStyles();
+  const pager = useRef<ScrollView>(null);
+  const [width, setWidth] = useState(0);
+  const [opened, setOpened] = useState([shown]);
+  if (!opened.includes(shown)) setOpened([...opened, shown]);
+
+  const shownIndex = tabs.indexOf(shown);
+  const place = useRef({ page: 0, width: 0 });
+  /** While a chosen tab slides in, others pass by. */
+  const awaited = useRef<number>(undefined);
+  useEffect(() => {
+    const { page, width: placedWidth } = place.current;
+    if (page === shownIndex && placedWidth === width) return;
+    awaited.current = shownIndex;
+    // A turned device shows the same tab at once.
+    pager.current?.scrollTo({ x: shownIndex * width, animated: placedWidth === width });
+    place.current = { page: shownIndex, width };
+  }, [shownIndex, width]);
+
+  const onScroll = ({ nativeEvent: { contentOffset } }: NativeSyntheticEvent<NativeScrollEvent>) => {
+    const page = Math.round(contentOffset.x / width);
+    const tab = tabs[page];
+    if (!tab || Math.abs(contentOffset.x - page * width) > 1) return;
+    if (awaited.current === page) awaited.current = undefined;
+    if (awaited.current !== undefined || tab === shown) return;
+    place.current.page = page;
+    onShow(tab);
+  };
+
+  return (
+    <ScrollView
+      ref={pager}
+      horizontal
+      pagingEnabled
+      showsHorizontalScrollIndicator={false}
+      scrollEventThrottle={16}
+      style={styles.pager}
+      onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
+      onScrollBeginDrag={() => {
+        awaited.current = undefined;
+      }}
+      onScroll={onScroll}
+    >
+      {tabs.map((route) => (
+        <View key={route} style={[styles.page, { width }]} aria-hidden={route !== shown}>
+          {opened.includes(route) &&
+            (route === 'mytv.downloads' ? <DownloadsScreen /> : <MyTvList route={route} showTab={onShow} />)}
+        </View>
+      ))}
+    </ScrollView>
+  );
+}

@@ -1,0 +1,50 @@
+import { View } from 'react-native';
+import { BadgeView } from '../../ui/BadgeView';
+import { isProgressShown, ProgressBar } from '../../ui/ProgressBar';
+import {
+  type CellProps,
+  CellTouchable,
+  MyTvCellAvailability,
+  MyTvCellSeasonEpisode,
+  MyTvCellTitle,
+  PlayablePackshot,
+} from './MyTvCellComponents';
+import { getPackshotSize, getStyles, UNAVAILABLE_OPACITY } from './MyTvCellStyles';
+
+export function ContinueWatchingCell({ data, width, isFirst, isSeen, onPress, onPressPlay }: CellProps) {
+  const styles = getStyles();
+  const packshot = getPackshotSize(width);
+  return (
+    <CellTouchable
+      style={{
+        width,
+        marginTop: isFirst ? 0 : 6,
+        // The progress bar takes this place.
+        marginBottom: isProgressShown(data) ? 0 : 6,
+        opacity: data.isAvailable ? 1 : UNAVAILABLE_OPACITY ** 2,
+      }}
+      onPress={onPress}
+      onPressPlay={onPressPlay}
+    >
+      <View style={[styles.row, { paddingTop: 6, paddingBottom: 6 }]}>
+        <View style={{ width: packshot.width }}>
+          <PlayablePackshot
+            data={data}
+            isSeen={isSeen}
+            width={packshot.width}
+            style={packshot}
+            logoStyle={styles.logoOnPackshot}
+            onPressPlay={onPressPlay}
+          />
+          <ProgressBar data={data} testID="my_tv_progress_bar" />
+          {data.isNewArrival && <BadgeView style={styles.newArrival} />}
+        </View>
+        <View style={styles.texts}>
+          <MyTvCellTitle data={data} />
+          <MyTvCellSeasonEpisode data={data} />
+          <MyTvCellAvailability data={data} isContinueWatching />
+        </View>
+      </View>
+    </CellTouchable>
+  );
+}

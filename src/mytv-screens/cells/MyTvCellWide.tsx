@@ -1,0 +1,61 @@
+import { View } from 'react-native';
+import type { MyTvRoute } from '../../state/myTv';
+import { BadgeView } from '../../ui/BadgeView';
+import { ProgressBar } from '../../ui/ProgressBar';
+import {
+  type CellProps,
+  CellTouchable,
+  ChannelLogo,
+  MyTvCellAvailability,
+  MyTvCellSeasonEpisode,
+  MyTvCellTitle,
+  Packshot,
+  PlayablePackshot,
+} from './MyTvCellComponents';
+import { getStyles, UNAVAILABLE_OPACITY } from './MyTvCellStyles';
+
+/** A tile: three stand side by side on a tablet's full screen. */
+export function MyTvCellWide({ route, data, width, isSeen, onPress, onPressPlay }: CellProps & { route: MyTvRoute }) {
+  const styles = getStyles();
+  const packshot = { data, isSeen, width, style: styles.tilePackshot };
+  return (
+    <CellTouchable
+      style={{ width, opacity: data.isAvailable ? 1 : UNAVAILABLE_OPACITY }}
+      onPress={onPress}
+      onPressPlay={route === 'mytv.continue_watching' && data.isAvailable ? onPressPlay : undefined}
+    >
+      <View style={styles.tile}>
+        {route === 'mytv.watch_list' ? (
+          <>
+            <Packshot addGradient {...packshot} />
+            <View style={styles.tileTexts}>
+              <ChannelLogo data={data} isSeen={isSeen} style={styles.logo} />
+              <MyTvCellTitle data={data} style={styles.tileTitle} />
+              <MyTvCellSeasonEpisode data={data} />
+              <MyTvCellAvailability data={data} />
+            </View>
+          </>
+        ) : (
+          <>
+            <PlayablePackshot
+              {...packshot}
+              logoStyle={styles.logoOnTile}
+              onPressPlay={onPressPlay}
+              // A press opens the details then, as everywhere on the tile.
+              disabled={!data.isAvailable}
+            />
+            <ProgressBar data={data} testID="my_tv_progress_bar" />
+            <View style={styles.tileTexts}>
+              <MyTvCellTitle data={data} style={styles.tileTitle} />
+              <View style={styles.tileLine}>
+                <MyTvCellSeasonEpisode data={data} />
+                <MyTvCellAvailability data={data} isContinueWatching />
+              </View>
+            </View>
+            {data.isNewArrival && <BadgeView style={styles.tileNewArrival} />}
+          </>
+        )}
+      </View>
+    </CellTouchable>
+  );
+}

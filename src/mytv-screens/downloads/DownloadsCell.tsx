@@ -1,0 +1,63 @@
+import { memo } from 'react';
+import { TouchableHighlight, View } from 'react-native';
+import { useDispatch } from 'react-redux';
+import { getProgressFromDownloadedAsset } from '../../catalogue/adapters/ProgressUtil';
+import type { DownloadRecord } from '../../state/downloads';
+import type { AppDispatch } from '../../state/store';
+import { ChannelImage } from '../../ui/ChannelImage';
+import { identified } from '../../ui/identified';
+import { Images } from '../../ui/Images';
+import { ImageWithPlaceholder } from '../../ui/ImageWithPlaceholder';
+import { ProgressBar } from '../../ui/ProgressBar';
+import { PackshotAgeRating } from '../cells/MyTvCellComponents';
+import { DownloadsCellImageIcon } from './DownloadsCellImageIcon';
+import { getStyles } from './DownloadsCellStyles';
+import { DownloadsContent } from './DownloadsContent';
+import { confirmCancel, openDetails, pressPicture } from './DownloadsScreenActions';
+
+type Props = {
+  data: DownloadRecord;
+  /** In its row, where the texts stand below the picture. */
+  index: number;
+  isStacked: boolean;
+  deleteMode: boolean;
+};
+
+/** Is drawn again only when its own download has changed. */
+export const DownloadsCell = memo(function DownloadsCell({ data, index, isStacked, deleteMode }: Props) {
+  const dispatch = useDispatch<AppDispatch>();
+  const styles = getStyles(isStacked);
+  const onImagePress = () => dispatch(pressPicture(data, index));
+  return (
+    <View style={[styles.cell, data.isDeleting && { opacity: 0.4 }]}>
+      <View style={styles.picture}>
+        <TouchableHighlight
+          onPress={onImagePress}
+          onLongPress={() => dispatch(confirmCancel(data, index))}
+          accessibilityRole="button"
+          {...identified('my_downloads_cell_thumbnail', data.seriesName || data.title)}
+        >
+          <ImageWithPlaceholder
+            addGradient
+            source={{ uri: data.landscapeUrl }}
+            placeholderImage={Images.placeholder.grid.landscape}
+            style={styles.image}
+          >
+            <View style={styles.overlay}>
+              <DownloadsCellImageIcon data={data} deleteMode={deleteMode} onPress={onImagePress} />
+            </View>
+            <ChannelImage imageSource={{ uri: data.channelImageUrlAlt }} style={styles.logo} />
+            <PackshotAgeRating certificate={data.certificate} />
+          </ImageWithPlaceholder>
+        </TouchableHighlight>
+        <ProgressBar data={{ progress: getProgressFromDownloadedAsset(data), durationMinutes: data.duration }} />
+      </View>
+      <DownloadsContent
+        data={data}
+        isStacked={isStacked}
+        deleteMode={deleteMode}
+        onPress={() => dispatch(openDetails(data, index))}
+      />
+    </View>
+  );
+});

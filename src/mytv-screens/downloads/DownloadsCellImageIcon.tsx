@@ -1,0 +1,22 @@
+import { ModeTypes, DownloadUiStateTypes } from '../../downloads/DownloadProgressConstants';
+import { isIOS } from '../../host/platform';
+import type { DownloadRecord } from '../../state/downloads';
+import { PlayIcon } from '../cells/MyTvCellComponents';
+import { DownloadProgressView } from './DownloadProgressView';
+import { getStyles } from './DownloadsCellStyles';
+import { getDownloadState } from './downloadStates';
+
+type Props = { data: DownloadRecord; deleteMode: boolean; onPress: () => void };
+
+function getProgressProps({ status, progress }: DownloadRecord, deleteMode: boolean) {
+  if (deleteMode) return { state: DownloadUiStateTypes.DEFAULT, progress: 0, mode: ModeTypes.DELETE };
+  const { state, controlType } = getDownloadState({ status: status === 'QUEUED' && isIOS() ? 'DOWNLOADING' : status });
+  return { state, progress, mode: ModeTypes.DOWNLOAD, controlType };
+}
+
+/** How far the download is, or what a tap does. */
+export function DownloadsCellImageIcon({ data, deleteMode, onPress }: Props) {
+  if (data.status === 'COMPLETED' && !deleteMode) return <PlayIcon testID="my_downloads_cell_playIcon" />;
+  const progress = getProgressProps(data, deleteMode);
+  return <DownloadProgressView {...progress} color={null} style={getStyles(false).progressView} onChange={onPress} />;
+}

@@ -1,0 +1,28 @@
+import { Colors } from '../../ui/Colors';
+import { createStyles } from '../../ui/styles';
+import { IMAGE_ASPECT_RATIO } from '../cells/MyTvCellStyles';
+
+/** The picture's share of a row. */
+const CELL_WIDTH_RATIO = 0.45;
+/** At each side: of the screen, and of the list in it. */
+export const INSET = 6;
+export const ROW_SPACE = 20;
+
+/** Of a row in a list of this width. */
+export const getNonStackedCellHeightFromWidth = (width: number): number =>
+  Math.floor(((width - 4 * INSET) * CELL_WIDTH_RATIO) / IMAGE_ASPECT_RATIO + ROW_SPACE);
+
+const text = { fontSize: 13, lineHeight: 17 };
+
+export const getStyles = createStyles((_, isStacked: boolean) => ({
+  cell: { flexDirection: isStacked ? 'column' : 'row' },
+  picture: { width: isStacked ? '100%' : `${CELL_WIDTH_RATIO * 100}%` },
+  image: { aspectRatio: IMAGE_ASPECT_RATIO },
+  overlay: { position: 'absolute', inset: 0, alignItems: 'center', justifyContent: 'center' },
+  progressView: { width: 30, height: 30, backgroundColor: 'transparent' },
+  logo: { position: 'absolute', left: 8, bottom: 7, marginBottom: 0 },
+  content: isStacked ? { paddingTop: 6, paddingRight: 6 } : { flex: 1, paddingLeft: 8 },
+  title: { ...text, color: 'white' },
+  size: { ...text, color: Colors.TERTIARY_500 },
+  status: { ...text, color: Colors.PRIMARY_300 },
+}));

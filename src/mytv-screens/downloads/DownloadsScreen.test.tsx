@@ -1,0 +1,128 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Alert, DeviceEventEmitter } from 'react-native';
+import { keepDownload } from '../../../simulator/downloads';
+import { loadSqlite } from '../../../simulator/libraries/op-sqlite';
+import { type HostCall, nativeModules, onHostCall } from '../../../simulator/nativeModules';
+import { clearStorage } from '../../../simulator/storage';
+import { prepareAdapters } from '../../../test/catalogue';
+import { Root } from '../../entry/Root';
+import type { HostDownload } from '../../host/contract';
+import { addBookmarkToDownload } from '../../state/downloads';
+import { getStore, resetStore } from '../../state/store';
+import { DownloadsCell } from './DownloadsCell';
+import { DownloadsScreen } from './DownloadsScreen';
+
+const calls: HostCall[] = [];
+beforeAll(async () => {
+  await loadSqlite();
+  await prepareAdapters();
+  onHostCall((call) => calls.push(call));
+  jest.useFakeTimers();
+});
+beforeEach(() => {
+  clearStorage();
+  resetStore();
+});
+
+const download = (title: string, fields: Partial<HostDownload> = {}): HostDownload => ({
+  downloadId: title,
+  contentId: title,
+  title,
+  status: 'COMPLETED',
+  classification: 'ENTERTAINMENT',
+  availabilityInfo: 'Expires tomorrow',
+  channelImageUrlAlt: '',
+  landscapeUrl: '',
+  ...fields,
+});
+
+/** The orders that the host got, with their download. */
+const orders = () =>
+  calls.filter(({ method }) => method.endsWith('Download')).map(({ method, args }) => [method, ...args].join(' '));
+const tap = (title: string) => fireEvent.press(screen.getByLabelText(title));
+const settle = () => act(() => jest.advanceTimersByTimeAsync(0));
+
+async function open(...downloads: HostDownload[]) {
+  downloads.forEach(keepDownload);
+  render(<DownloadsScreen />, { wrapper: Root });
+  await settle();
+  calls.length = 0;
+}
+
+test('with 200 downloads, a step forward of one draws one cell', async () => {
+  const draw = jest.spyOn(DownloadsCell as unknown as { type: () => null }, 'type');
+  await open(...Array.from({ length: 200 }, (_, index) => download(`Title ${index}`, { startTime: -index })));
+  draw.mockClear();
+  for (let progress = 1; progress <= 5; progress++) {
+    act(() => DeviceEventEmitter.emit('downloadUpdate', { downloadId: 'Title 3', status: 'DOWNLOADING', progress }));
+  }
+  screen.getByText('Downloading 5%');
+  expect(draw).toHaveBeenCalledTimes(5);
+});
+
+test('a tap on the picture does what the state asks for, once until the host has answered', async () => {
+  await open(
+    download('Seen', { startTime: 2 }),
+    download('Running', { status: 'DOWNLOADING' }),
+    download('Stopped', { status: 'PAUSED' }),
+    download('Broken', { status: 'BOOKING_FAILED' }),
+  );
+  act(() => void getStore().dispatch(addBookmarkToDownload('Seen', 90)));
+  for (const title of ['Seen', 'Running', 'Running', 'Stopped', 'Broken']) tap(title);
+  expect(orders()).toEqual([
+    'playDownload Seen 90',
+    'pauseDownload Running',
+    'resumeDownload Stopped',
+    'retryDownload Broken',
+  ]);
+  await settle();
+  screen.getByText('Paused ');
+  tap('Running');
+  expect(orders().at(-1)).toBe('resumeDownload Running');
+  await settle();
+});
+
+test('a host that never answers an order locks a download for ten seconds only', async () => {
+  await open(download('Running', { status: 'DOWNLOADING' }));
+  const pause = jest.spyOn(nativeModules.RNDownloads, 'pauseDownload').mockReturnValue(new Promise(() => undefined));
+  tap('Running');
+  tap('Running');
+  expect(pause).toHaveBeenCalledTimes(1);
+  await act(() => jest.advanceTimersByTimeAsync(10_000));
+  tap('Running');
+  expect(pause).toHaveBeenCalledTimes(2);
+  await act(() => jest.advanceTimersByTimeAsync(10_000));
+  pause.mockRestore();
+});
+
+test('in delete mode a tap deletes, and the texts lead nowhere; it ends with the last download', async () => {
+  await open(download('First'), download('Last', { status: 'DOWNLOADING' }));
+  fireEvent.press(screen.getByText('Delete'));
+  fireEvent.press(screen.getByText('First'));
+  tap('First');
+  tap('Last');
+  await settle();
+  expect(orders()).toEqual(['deleteDownload First', 'deleteDownload Last']);
+  expect(calls.filter(({ method }) => method === 'toggleDownloadUiState')).toHaveLength(2);
+  screen.getByTestId('placeholder_title');
+});
+
+test('a long press offers to cancel a download under way', async () => {
+  const alert = jest.spyOn(Alert, 'alert').mockImplementation((_title, _message, buttons) => buttons?.[1]?.onPress?.());
+  await open(download('Ready'), download('Running', { status: 'DOWNLOADING' }));
+  for (const title of ['Ready', 'Running']) fireEvent(screen.getByLabelText(title), 'longPress');
+  expect(alert).toHaveBeenCalledTimes(1);
+  expect(orders()).toEqual(['cancelDownload Running']);
+  await settle();
+});
+
+test("the host's errors and the end of the screen", async () => {
+  await open(download('Running', { status: 'DOWNLOADING', progress: 40 }));
+  act(() => DeviceEventEmitter.emit('downloadError', { downloadId: 'Running' }));
+  screen.getByText('Failed ');
+  fireEvent.press(screen.getByText('Delete'));
+  screen.unmount();
+  expect(getStore().getState().downloads.delete).toBe(false);
+  DeviceEventEmitter.emit('downloadUpdate', { downloadId: 'Running', status: 'COMPLETED' });
+  expect(getStore().getState().downloads.assets[0]!.status).toBe('FAILED');
+});

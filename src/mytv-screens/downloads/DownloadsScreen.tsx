@@ -1,0 +1,125 @@
+import { useEffect, useMemo } from 'react';
+import { FlatList, NativeEventEmitter, View } from 'react-native';
+import { useDispatch } from 'react-redux';
+import { fetchAllDownloads } from '../../downloads/DownloadsActions';
+import { Features, isFeatureEnabled } from '../../foundation/documents/featureToggles';
+import { inBackground } from '../../foundation/logObject';
+import { OrientationWrapper } from '../../host/device';
+import type { DownloadStatus } from '../../host/contract';
+import { host } from '../../host/host';
+import { getLabel } from '../../labels/getLabel';
+import { updateDownload } from '../../state/downloads';
+import { type AppDispatch, useAppSelector } from '../../state/store';
+import { SpinnerAnimationView, SpinnerConstants } from '../../ui/SpinnerAnimationView';
+import { createStyles } from '../../ui/styles';
+import { openFullScreen } from '../MyTvListActions';
+import { MyTvPlaceholder } from '../MyTvPlaceholder';
+import { getNumberOfColumns, getPopoverHiddenItemCount, usePopover } from '../MyTvPopover';
+import { ViewAllButton } from '../ViewAllButton';
+import { DownloadsCell } from './DownloadsCell';
+import { getNonStackedCellHeightFromWidth, INSET, ROW_SPACE } from './DownloadsCellStyles';
+import { stopDeleteMode } from './DownloadsScreenActions';
+import { DownloadsToolbar } from './DownloadsToolbar';
+
+/** The host's own bar lies over the foot of the list while the core navigation is on. */
+const getStyles = createStyles(({ isTablet }, inPopover: boolean, hasBottomBar: boolean) => ({
+  spinner: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  screen: {
+    flex: 1,
+    marginTop: inPopover ? 25 : 0,
+    paddingBottom: hasBottomBar ? 0 : 24,
+    paddingHorizontal: INSET,
+  },
+  content: { paddingHorizontal: INSET, paddingBottom: hasBottomBar ? (isTablet ? 64 : 84) : 0 },
+  popoverList: { flexGrow: 0 },
+  row: { marginBottom: ROW_SPACE },
+  tile: { width: `${100 / 3}%`, marginBottom: ROW_SPACE, paddingHorizontal: INSET },
+}));
+
+type DownloadUpdate = { downloadId: string; status: DownloadStatus; progress?: number };
+
+/** Keeps the downloads in step with the host while they are shown. */
+function useHostDownloads() {
+  const dispatch = useDispatch<AppDispatch>();
+  useEffect(() => {
+    const events = new NativeEventEmitter(host.RNDownloads);
+    const listeners = [
+      events.addListener(
+        'downloadUpdate',
+        (download?: DownloadUpdate) => download && dispatch(updateDownload(download)),
+      ),
+      events.addListener('downloadError', ({ downloadId }: DownloadUpdate) =>
+        dispatch(updateDownload({ downloadId, status: 'FAILED', progress: 0 })),
+      ),
+    ];
+    inBackground(dispatch(fetchAllDownloads()), 'downloads');
+    return () => {
+      dispatch(stopDeleteMode());
+      listeners.forEach((listener) => listener.remove());
+    };
+  }, [dispatch]);
+}
+
+/** The tab of what the user takes along. */
+export function DownloadsScreen() {
+  useHostDownloads();
+  const dispatch = useDispatch<AppDispatch>();
+  const popover = usePopover();
+  const { assets, loading, delete: deleteMode, kidsAssetsAvailable } = useAppSelector((state) => state.downloads);
+  const screenHeight = useAppSelector((state) => state.screenDimensions.height);
+  const newestFirst = useMemo(
+    () => [...assets].sort((one, other) => (other.startTime ?? 0) - (one.startTime ?? 0)),
+    [assets],
+  );
+  const styles = getStyles(popover !== undefined, isFeatureEnabled(Features.CORE_EXPERIENCE_NAVIGATION));
+  const onLayout = () => {
+    if (!popover || OrientationWrapper.isTablet()) host.RNOnLayout.onReactNativeLayout();
+  };
+
+  if (loading) {
+    return (
+      <View style={styles.spinner} onLayout={onLayout}>
+        <SpinnerAnimationView width={SpinnerConstants.WIDTH.FULL_SCREEN} layout={null} />
+      </View>
+    );
+  }
+  if (assets.length === 0) return <MyTvPlaceholder routeKey="mytv.downloads" />;
+
+  const columns = getNumberOfColumns(popover);
+  const isStacked = columns > 1;
+  const numberOfHiddenItems =
+    popover &&
+    getPopoverHiddenItemCount({
+      ...popover,
+      numberOfItems: assets.length,
+      screenHeight,
+      cellHeight: getNonStackedCellHeightFromWidth(popover.width),
+    });
+  return (
+    <View style={styles.screen}>
+      {!popover && <DownloadsToolbar deleteMode={deleteMode} hasKids={kidsAssetsAvailable} />}
+      <FlatList
+        data={newestFirst.slice(0, assets.length - (numberOfHiddenItems ?? 0))}
+        numColumns={columns}
+        scrollEnabled={!popover}
+        style={popover && styles.popoverList}
+        contentContainerStyle={styles.content}
+        // A row of tiles keeps its place when a download goes.
+        keyExtractor={({ identifier, downloadId }, index) => (isStacked ? `${index}` : `${identifier}_${downloadId}`)}
+        onLayout={onLayout}
+        renderItem={({ item, index }) => (
+          <View style={isStacked ? styles.tile : styles.row}>
+            <DownloadsCell data={item} index={index % columns} isStacked={isStacked} deleteMode={deleteMode} />
+          </View>
+        )}
+      />
+      {popover && (
+        <ViewAllButton
+          width={popover.width - 2 * INSET}
+          onPressViewAll={() => dispatch(openFullScreen())}
+          label={getLabel('mytv.downloads.view_all')}
+        />
+      )}
+    </View>
+  );
+}

@@ -1,0 +1,156 @@
+import { getDurationStringFromRuntime } from '../../catalogue/adapters/DurationUtil';
+import { getProgressFromDownloadedAsset } from '../../catalogue/adapters/ProgressUtil';
+import { pageContext } from '../../catalogue/PageContext';
+import {
+  cancelDownload,
+  deleteDownload,
+  deleteNonKidsDownloads,
+  pauseDownload,
+  resumeDownload,
+  retryDownload,
+  toggleDeleteMode,
+} from '../../downloads/DownloadsActions';
+import { DownloadsModule } from '../../downloads/DownloadsModule';
+import { AnalyticsConstants } from '../../foundation/analytics/AnalyticsConstants';
+import { asyncTimeoutWrapper } from '../../foundation/async';
+import { inBackground } from '../../foundation/logObject';
+import { isIOS } from '../../host/platform';
+import { alert, customAlert } from '../../ui/AlertUtil';
+import { getLabel } from '../../labels/getLabel';
+import type { DownloadRecord } from '../../state/downloads';
+import type { Thunk } from '../../state/store';
+import { ViewHelper } from '../../ui/ViewHelper';
+import { type ClickDetails, trackClick } from '../MyTVAnalyticsHelper';
+import { trackDownloadStatus } from './DownloadsAnalytics';
+import { getDownloadState } from './downloadStates';
+
+const { ACTION_NAME, FEATURE_NAME, LINK_DETAIL_VALUE, POSITION, TRACK_ACTIONS } = AnalyticsConstants;
+
+const track = (actionName: string, download?: DownloadRecord, details?: ClickDetails) =>
+  trackClick(actionName, 'mytv.downloads', download, details);
+
+/** The downloads whose last order the host hasn't answered yet: they take no other, so that none is given twice. */
+const ordered = new Set<string>();
+/** A host that never answers must not lock a download for good. */
+const LONGEST_WAIT_MS = 10_000;
+
+const order =
+  (give: (downloadId: string) => Thunk<Promise<void>>, tell?: (download: DownloadRecord, index: number) => void) =>
+  (download: DownloadRecord, index: number): Thunk =>
+  (dispatch) => {
+    const { downloadId } = download;
+    if (ordered.has(downloadId)) return;
+    ordered.add(downloadId);
+    tell?.(download, index);
+    const answered = asyncTimeoutWrapper(() => dispatch(give(downloadId)), LONGEST_WAIT_MS)();
+    inBackground(
+      answered.finally(() => ordered.delete(downloadId)),
+      'order for a download',
+    );
+  };
+
+const play =
+  (download: DownloadRecord, index: number): Thunk =>
+  () => {
+    inBackground(DownloadsModule.play(download.downloadId, download.streamPosition ?? 0), 'play a download');
+    track('tileClicked', download, { position: index + 1, addTileClicked: true });
+  };
+
+const taps = {
+  play,
+  pause: order(pauseDownload, (download) => trackDownloadStatus(download, 'pause')),
+  resume: order(resumeDownload, (download) => trackDownloadStatus(download, 'resume')),
+  retry: order(retryDownload),
+};
+
+const remove = order(deleteDownload, (download, index) =>
+  track(TRACK_ACTIONS.DOWNLOADS_DELETE, download, {
+    position: index + 1,
+    linkName: LINK_DETAIL_VALUE.DOWNLOADS_DELETE,
+    downloadFeature: [FEATURE_NAME.DOWNLOADS, ACTION_NAME.DELETE, download.availabilityInfo].join('|'),
+  }),
+);
+
+const cancel = order(cancelDownload, (download, index) =>
+  track(TRACK_ACTIONS.DOWNLOADS_CANCEL, download, {
+    position: index + 1,
+    linkName: LINK_DETAIL_VALUE.DOWNLOADS_CANCEL,
+    downloadFeature: [FEATURE_NAME.DOWNLOADS, ACTION_NAME.CANCEL].join('|'),
+  }),
+);
+
+/** Deletes in delete mode; otherwise the download's state decides. */
+export const pressPicture =
+  (download: DownloadRecord, index: number): Thunk =>
+  (dispatch, getState) => {
+    if (download.isCancelling) return;
+    const { tap } = getDownloadState(download);
+    if (getState().downloads.delete) dispatch(remove(download, index));
+    else if (tap) dispatch(taps[tap](download, index));
+  };
+
+/** The host gets the watched share in place of the downloaded one. */
+export const openDetails =
+  (download: DownloadRecord, index: number): Thunk =>
+  () => {
+    if (isIOS()) {
+      inBackground(DownloadsModule.didSelectDownload(download.downloadId), 'details of a download');
+    } else {
+      ViewHelper.startScreen('pdp', 'MyTvScreen', {
+        ...download,
+        index,
+        progress: getProgressFromDownloadedAsset(download),
+        duration: getDurationStringFromRuntime(download.duration, pageContext()),
+      });
+    }
+    track('textLinkClick', download, { position: index + 1 });
+  };
+
+export const startDeleteMode = (): Thunk => (dispatch) => {
+  dispatch(toggleDeleteMode());
+  track(TRACK_ACTIONS.DOWNLOADS_TOGGLE_DELETE, undefined, {
+    position: POSITION.TOP_NAV,
+    linkName: LINK_DETAIL_VALUE.DOWNLOADS_DELETE_TOGGLE,
+  });
+};
+
+export const stopDeleteMode = (): Thunk => (dispatch, getState) => {
+  if (getState().downloads.delete) dispatch(toggleDeleteMode());
+};
+
+export const openKidsDownloads = (): Thunk => () => {
+  ViewHelper.startScreen('kidsDownloads');
+  track(TRACK_ACTIONS.DOWNLOADS_KIDS_DEEPLINK, undefined, {
+    linkName: LINK_DETAIL_VALUE.DOWNLOADS_KIDS_DEEPLINK,
+    downloadFeature: '',
+  });
+};
+
+/** For a download under way; otherwise it is deleted. */
+export const confirmCancel =
+  (download: DownloadRecord, index: number): Thunk =>
+  (dispatch, getState) => {
+    if (download.isCancelling || download.status === 'COMPLETED' || getState().downloads.delete) return;
+    const buttons = [getLabel('action.resume.download'), getLabel('action.cancel.download')];
+    const title = getLabel('downloads.alert.generic_title');
+    alert(title, getLabel('downloads.alert.cancel_confirmation_message'), buttons, true, (button) => {
+      if (button === 1) dispatch(cancel(download, index));
+    });
+  };
+
+/** All but the kids downloads. */
+export const confirmDeleteAll = (): Thunk => (dispatch) => {
+  const buttons = [
+    { title: getLabel('downloads.alert.delete_all_cancel'), type: 1 },
+    { title: getLabel('downloads.alert.delete_all_confirm'), type: 0 },
+  ];
+  const title = getLabel('downloads.alert.delete_all_title');
+  customAlert(title, getLabel('downloads.alert.delete_all_confirmation_message'), buttons, true, (button) => {
+    if (button !== 0) return;
+    inBackground(dispatch(deleteNonKidsDownloads()), 'delete all downloads');
+    track(TRACK_ACTIONS.DOWNLOADS_DELETE_ALL, undefined, {
+      linkName: LINK_DETAIL_VALUE.DOWNLOADS_DELETE_ALL,
+      downloadFeature: [FEATURE_NAME.DOWNLOADS, ACTION_NAME.DELETE_ALL, ''].join('|'),
+    });
+  });
+};

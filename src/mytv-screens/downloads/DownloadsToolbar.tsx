@@ -1,0 +1,84 @@
+import { useEffect, useState } from 'react';
+import { Animated, Image, type ImageSourcePropType, TouchableHighlight, useAnimatedValue, View } from 'react-native';
+import { useDispatch } from 'react-redux';
+import { isAndroid } from '../../host/platform';
+import { getLabel } from '../../labels/getLabel';
+import type { AppDispatch } from '../../state/store';
+import { Images } from '../../ui/Images';
+import { createStyles } from '../../ui/styles';
+import { ZelText } from '../../ui/ZelText';
+import { UnderlayColor } from '../cells/MyTvCellStyles';
+import { confirmDeleteAll, openKidsDownloads, startDeleteMode } from './DownloadsScreenActions';
+
+const getStyles = createStyles(({ isTablet }) => ({
+  strip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    height: isTablet ? 60 : 40,
+    marginHorizontal: 20,
+  },
+  button: { marginLeft: 20, borderRadius: 5 },
+  content: { flexDirection: 'row', alignItems: 'center' },
+  icon: { width: 24, height: 24, resizeMode: 'contain' },
+  text: { marginLeft: 6, color: 'white', fontSize: 15, lineHeight: 24 },
+}));
+
+const fade = (opacity: Animated.Value, toValue: number) =>
+  Animated.timing(opacity, { toValue, duration: 250, useNativeDriver: true });
+
+/** Its buttons fade away while downloads are being deleted. */
+export function DownloadsToolbar({ deleteMode, hasKids }: { deleteMode: boolean; hasKids: boolean }) {
+  const dispatch = useDispatch<AppDispatch>();
+  const opacity = useAnimatedValue(1);
+  const [isHidden, setIsHidden] = useState(false);
+  const [wasDeleteMode, setWasDeleteMode] = useState(deleteMode);
+  if (wasDeleteMode !== deleteMode) {
+    setWasDeleteMode(deleteMode);
+    if (!deleteMode) setIsHidden(false);
+  }
+  useEffect(() => {
+    if (!deleteMode) fade(opacity, 1).start();
+  }, [deleteMode, opacity]);
+
+  function onToggleDelete() {
+    if (deleteMode) return;
+    dispatch(startDeleteMode());
+    fade(opacity, 0).start(({ finished }) => finished && setIsHidden(true));
+  }
+
+  return (
+    <Animated.View style={[getStyles().strip, { opacity }]}>
+      {hasKids && !isHidden && (
+        <ToolbarButton
+          icon={Images.icon.universal.kidsLink}
+          text={getLabel('downloads.toolbar.kids')}
+          onPress={() => dispatch(openKidsDownloads())}
+        />
+      )}
+      {!isHidden && (
+        <ToolbarButton
+          icon={Images.icon.universal.delete}
+          text={getLabel('downloads.toolbar.delete')}
+          onPress={onToggleDelete}
+          // The host of iOS can't delete all at once.
+          onLongPress={isAndroid() ? () => dispatch(confirmDeleteAll()) : undefined}
+        />
+      )}
+    </Animated.View>
+  );
+}
+
+type ButtonProps = { icon: ImageSourcePropType; text: string; onPress: () => void; onLongPress?: () => void };
+
+function ToolbarButton({ icon, text, ...handlers }: ButtonProps) {
+  const styles = getStyles();
+  return (
+    <TouchableHighlight style={styles.button} underlayColor={UnderlayColor} accessibilityRole="button" {...handlers}>
+      <View style={styles.content}>
+        <Image source={icon} style={styles.icon} />
+        <ZelText style={styles.text}>{text}</ZelText>
+      </View>
+    </TouchableHighlight>
+  );
+}

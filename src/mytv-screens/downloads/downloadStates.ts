@@ -1,0 +1,35 @@
+import { ControlTypes, DownloadUiStateTypes } from '../../downloads/DownloadProgressConstants';
+import type { DownloadStatus } from '../../host/contract';
+import type { LabelKey } from '../../labels/getLabel';
+import type { DownloadRecord } from '../../state/downloads';
+import type { DownloadProgress } from './DownloadProgressView';
+
+type DownloadState = Pick<DownloadProgress, 'state' | 'controlType'> & {
+  label?: LabelKey;
+  /** What a tap on the picture does. */
+  tap?: 'play' | 'pause' | 'resume' | 'retry';
+};
+
+const { DOWNLOADING, QUEUED, PAUSED, FAILED, COMPLETED } = DownloadUiStateTypes;
+const { PAUSE_BUTTON, STOP_BUTTON } = ControlTypes;
+const failed = { state: FAILED, controlType: STOP_BUTTON, label: 'downloads.status.failed', tap: 'retry' } as const;
+
+const states: Record<DownloadStatus, DownloadState> = {
+  DOWNLOADING: {
+    state: DOWNLOADING,
+    controlType: PAUSE_BUTTON,
+    label: 'downloads.status.downloading',
+    tap: 'pause',
+  },
+  QUEUED: { state: QUEUED, controlType: PAUSE_BUTTON, label: 'downloads.status.queued', tap: 'pause' },
+  BOOKING: { state: DOWNLOADING, controlType: PAUSE_BUTTON, label: 'downloads.status.queued', tap: 'pause' },
+  PAUSED: { state: PAUSED, controlType: PAUSE_BUTTON, label: 'downloads.status.paused', tap: 'resume' },
+  FAILED: failed,
+  BOOKING_FAILED: failed,
+  COMPLETED: { state: COMPLETED, tap: 'play' },
+};
+const unknown: DownloadState = { state: DOWNLOADING, controlType: PAUSE_BUTTON };
+
+/** The host may have states of its own. */
+export const getDownloadState = ({ status }: Pick<DownloadRecord, 'status'>): DownloadState =>
+  (status && states[status]) ?? unknown;
