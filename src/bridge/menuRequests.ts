@@ -1,11 +1,20 @@
-import { isAndroid } from '../host/platform';
-import { changeSelectedMenuIndex, navigationOrigin, selectMenuOnDeeplinkSuccess } from '../navigation/MenuActions';
+import { logObject } from '../foundation/logObject';
+import { isAndroid, isIOS } from '../host/platform';
+import { handleDeepLink, handleUniversalLink } from '../navigation/deeplinks/DeepLinkingService';
+import { isKidsDownloadsDeepLink } from '../navigation/deeplinks/parseDeepLink';
+import {
+  changeSelectedMenuIndex,
+  fetchMenu,
+  navigationOrigin,
+  selectMenuOnDeeplinkSuccess,
+} from '../navigation/MenuActions';
 import {
   getAndSelectLiveSubMenuItem,
   getAndSelectSubMenuItem,
   getSelectedSubMenuItemBySectionNavigation,
   selectMenuBySectionNavigation,
 } from '../navigation/NavMenuHelpers';
+import { showDeepLinkSplashScreen } from '../state/deeplink';
 import { selectKidsMenu } from '../state/menu';
 import { getStore } from '../state/store';
 import { reply } from './reply';
@@ -48,6 +57,18 @@ export const menuRequests = {
   selectFirstMenuItem: (): void => getStore().dispatch(changeSelectedMenuIndex(0)),
 
   selectKidsMenu: (): void => void getStore().dispatch(selectKidsMenu()),
+
+  /** The menu is loaded meanwhile; without one the link still leads where it leads. */
+  async handleDeepLink(requestId: string, url: string): Promise<void> {
+    const landsOnHomePage = isAndroid() || !isKidsDownloadsDeepLink(url);
+    const menu = getStore()
+      .dispatch(fetchMenu(landsOnHomePage))
+      .catch((error) => logObject(error, 'menu for a link'));
+    await reply(requestId, () => handleDeepLink(url).finally(() => menu));
+    if (isIOS()) getStore().dispatch(showDeepLinkSplashScreen());
+  },
+
+  handleUniversalLink: (requestId: string, url: string) => reply(requestId, () => handleUniversalLink(url)),
 
   updateSelectedMenuOnDeepLink: (requestId: string, selection: DeepLinkSelection) =>
     reply(requestId, () => {

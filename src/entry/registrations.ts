@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react';
 import { JSConfigModule } from '../bridge/JSConfigModule';
+import { JSDeepLinkModule } from '../bridge/JSDeepLinkModule';
 import { JSDimensionsModule } from '../bridge/JSDimensionsModule';
 import { JSDispatcherModule } from '../bridge/JSDispatcherModule';
 import { JSInAppNotificationModule } from '../bridge/JSInAppNotificationModule';
@@ -16,6 +17,7 @@ import { JSSizeClass } from '../bridge/JSSizeClass';
 import { JSTimeServiceModule } from '../bridge/JSTimeServiceModule';
 import { withTestHeaders } from '../debug/withTestHeaders';
 import { MyTvScreen } from '../mytv-screens/MyTvScreen';
+import { DeeplinkSplashScreen } from '../navigation/deeplinks/DeeplinkSplashScreen';
 import { MenuScreen } from '../navigation/MenuScreen';
 import { ContentLeavingNotificationView } from '../notifications/leaving-soon/ContentLeavingNotificationView';
 import { PushOnboardingScreen } from '../notifications/PushOnboardingScreen';
@@ -58,10 +60,10 @@ export const registrations: Record<string, Registration> = {
   PushOnboardingScreen: { screen: () => PushOnboardingScreen },
   InAppPurchaseScreen: { screen: 'not built yet' },
   JSParentalPinModule: { module: () => JSParentalPinModule },
-  DeeplinkSplashScreen: { screen: 'not built yet' },
+  DeeplinkSplashScreen: { screen: () => ReloadableReduxComponent(DeeplinkSplashScreen) },
   JSOVPModule: { module: () => JSOVPModule },
   JSInAppPurchaseModule: { module: 'not built yet' },
   JSSignOutModule: { module: () => JSSignOutModule },
-  JSDeepLinkModule: { module: 'not built yet' },
+  JSDeepLinkModule: { module: () => JSDeepLinkModule },
   JSSignInModule: { module: () => JSSignInModule },
 };

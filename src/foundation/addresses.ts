@@ -11,6 +11,8 @@ export const addresses = {
   regionAndTime: 'https://init.qortv.example',
   /** Pictures of channels, by service key. */
   channelLogos: 'https://images.qortv.example',
+  /** The web site's host for watching, whose links can open the app. */
+  watchHost: 'watch.qortv.example',
   /** Stage labels of "IE" and "GB". */
   islandStageLabels: 'https://labels-islands-stage.qortv.example',
   /** Stage labels of "IT" and "DE". */

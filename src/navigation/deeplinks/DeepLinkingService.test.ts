@@ -1,0 +1,129 @@
+import { simulateDevice } from '../../../test/device';
+import { getHexoConfig } from '../../foundation/documents/HexoConfigService';
+import { initialise } from '../../startup/StartupService';
+import { getStore } from '../../state/store';
+import { handleDeepLink, handleUniversalLink } from './DeepLinkingService';
+
+const device = simulateDevice();
+beforeEach(async () => {
+  await initialise();
+  device.requests.clear();
+});
+
+const go = 'talvo://go';
+const plain = { addToWatchlist: false, shouldPlayout: false };
+
+test.each([
+  [`${go}/live/sports?DCMP=mail`, { type: 'LIVE', sectionNavigation: 'SPORTS', DCMP: 'mail', action: null, ...plain }],
+  [`${go}/movies/live`, { type: 'LIVE', sectionNavigation: 'MOVIES' }],
+  ['https://watch.qortv.example/sports', { type: 'LIVE', sectionNavigation: 'SPORTS' }],
+  [`${go}/my-account`, { type: 'MY_ACCOUNT', slug: 'my-account' }],
+  [`${go}/kids/home`, { type: 'KIDS/HOME', sectionNavigation: 'KIDS' }],
+  [`${go}/kids/downloads?addwl=true`, { type: 'KIDS/DOWNLOADS', sectionNavigation: null, addToWatchlist: true }],
+])('%s leads to a section without a request', async (link, expected) => {
+  expect(await handleDeepLink(link)).toMatchObject({ deepLink: link, ...expected });
+  expect(device.requests.size).toBe(0);
+});
+
+test.each([
+  ['content_id/salt-and-cedar-sd', { type: 'ASSET/PROGRAMME', title: 'Salt and Cedar', sectionNavigation: 'MOVIES' }],
+  ['node/salt-and-cedar?addToWatchlist=true', { title: 'Salt and Cedar', addToWatchlist: true }],
+  [
+    'provider_series_id/the-glass-valley?addToWatchlist=true&DCMP=a%26b',
+    { type: 'CATALOGUE/SERIES', DCMP: 'a&b', action: 'add-to-watchlist' },
+  ],
+  ['slug/tv/sports', { type: 'CATALOGUE/GROUP', slugLocation: '/tv/sports', slug: '/tv/sports' }],
+  [
+    'slug/collections/sports?tv/trending-now&addwl=true',
+    { deepLink: `${go}/query/slug/collections/sports`, selectedCategoryId: 'trending-now', ...plain },
+  ],
+  ['service_key/4004/play?x=/1', { type: 'LINEAR', linearChannel: { serviceKey: '4004' }, ...plain }],
+])('a query link for %s', async (query, expected) => {
+  expect(await handleDeepLink(`${go}/query/${query}`)).toMatchObject(expected);
+});
+
+test('a link that asks for playback makes the splash screen ready; an episode leads to its series', async () => {
+  const film = `${go}/query/content_id/salt-and-cedar-hd/play?DCMP=mail`;
+  expect(await handleDeepLink(film)).toMatchObject({ deepLink: film, shouldPlayout: true, slug: 'salt-and-cedar-hd' });
+  expect(getStore().getState().deeplink.data).toMatchObject({
+    title: 'Salt and Cedar',
+    year: '2021',
+    duration: expect.stringContaining('58') as string,
+  });
+
+  const episode = await handleDeepLink(`${go}/query/content_id/the-glass-valley-s1e2-hd/play`);
+  expect(episode).toMatchObject({
+    type: 'CATALOGUE/SERIES',
+    title: 'The Glass Valley',
+    episodeInfo: { seasonNumber: 1, episodeNumber: 2 },
+    shouldPlayout: true,
+  });
+  expect(getStore().getState().deeplink.data.title).toMatch(/^The Glass Valley S1, /);
+});
+
+test('a web link names a title, and on the pages for entertainment a series', async () => {
+  const site = 'https://www.qortv.example';
+  expect(await handleDeepLink(`${site}/movies/x/salt-and-cedar-sd?utm=/a`)).toMatchObject({ title: 'Salt and Cedar' });
+  expect(await handleDeepLink(`${site}/watch-entertainment/the-glass-valley`)).toMatchObject({
+    type: 'CATALOGUE/SERIES',
+  });
+});
+
+test('a universal link names its title by "cid"', async () => {
+  const link = 'https://open.qortv.example/?cid=salt-and-cedar-sd&DCMP=a%26addwl%3Dfalse';
+  expect(await handleUniversalLink(link)).toMatchObject({
+    deepLink: 'talvo://go/query/content_id/salt-and-cedar-sd?addToWatchlist=true&DCMP=a%26addwl%3Dfalse',
+    title: 'Salt and Cedar',
+    addToWatchlist: true,
+    DCMP: 'a&addwl=false',
+  });
+  await expect(handleUniversalLink('https://open.qortv.example/?cid=')).rejects.toBe('CID PARAMETERS MISSING');
+});
+
+test('a link without a channel or an identifier is refused without a request', async () => {
+  for (const link of [`${go}/live/`, `${go}/query/slug/`, 'https://www.qortv.example/', '']) {
+    await expect(handleDeepLink(link)).rejects.toMatchObject({ message: expect.any(String) as string });
+  }
+  expect(device.requests.size).toBe(0);
+});
+
+test('no made-up link throws, reaches another host or adds a parameter to a request', async () => {
+  const parts = [
+    ...['talvo://go', 'https://www.qortv.example', '/query/', 'content_id/', 'slug/', 'service_key/', 'node/', 'uuid/'],
+    ...[
+      '/live/',
+      '/play',
+      '/collections/',
+      '/entertainment/',
+      'salt-and-cedar-sd',
+      '4004',
+      '..',
+      '/../',
+      '%',
+      '%2e%2e%2F',
+    ],
+    ...['?', '&', '&represent=(all)', '=', '#', '@evil.test', '//evil.test/', '\0', '\n', 'ü', 'a'.repeat(10_000)],
+    ...['?cid=', '__proto__', '?addwl=true', '%E0%A4%A'],
+  ];
+  let seed = 7;
+  const random = (below: number) => (seed = (seed * 48271) % 2147483647) % below;
+  const links = Array.from({ length: 500 }, () =>
+    Array.from({ length: 2 + random(7) }, () => parts[random(parts.length)]).join(''),
+  );
+  const answers = await Promise.allSettled(links.flatMap((link) => [handleDeepLink(link), handleUniversalLink(link)]));
+  const reasons = answers.filter((answer) => answer.status === 'rejected').map(({ reason }) => reason as unknown);
+  expect(reasons.filter((reason) => reason instanceof TypeError || reason instanceof URIError)).toEqual([]);
+
+  const service = new URL(getHexoConfig().HEXO_NODE_URL).host;
+  // The start goes on meanwhile.
+  const asked = [...device.requests]
+    .map(({ url }) => new URL(url))
+    .filter(({ pathname }) => !/languages/.test(pathname));
+  expect(asked.length).toBeGreaterThan(50);
+  for (const { host, pathname, searchParams } of asked) {
+    expect(host).toBe(service);
+    expect(pathname).toMatch(/^\/adapter-talvo\/v3\/(nodes|channels|now-next)[\w/-]*$/);
+    expect(['represent', 'slug', 'serviceKey']).toEqual(expect.arrayContaining([...searchParams.keys()]));
+    expect(searchParams.get('represent')).not.toBe('(all)');
+  }
+});

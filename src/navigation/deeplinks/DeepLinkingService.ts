@@ -1,0 +1,195 @@
+import { adaptNode, type NodeRecord } from '../../catalogue/adapters/AdapterDispatcher';
+import {
+  constructContentIdEndpoint,
+  constructEndpoint,
+  constructNodeEndpoint,
+  constructProviderSeriesEndpoint,
+  constructSlugEndpoint,
+  constructUuidEndpoint,
+  filterCertificate,
+  getChannelLogoImages,
+  getEpisodePlayerTitle,
+  getImages,
+} from '../../catalogue/adapters/AdapterUtils';
+import { getDurationStringFromRuntime } from '../../catalogue/adapters/DurationUtil';
+import { noDataError } from '../../catalogue/client/errors';
+import { requestNode } from '../../catalogue/client/HexoService';
+import { getContentNodeVql } from '../../catalogue/client/VQLUtil';
+import { getWatchLiveForServiceKey } from '../../catalogue/live/WatchLiveService';
+import type { CmsNode } from '../../catalogue/nodes';
+import { type PageContext, pageContext } from '../../catalogue/PageContext';
+import type { EpisodeRecord, WatchLiveRecord } from '../../catalogue/records';
+import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
+import { Features, isFeatureEnabled } from '../../foundation/documents/featureToggles';
+import { addDeeplinkData, type DeepLinkPlayoutData } from '../../state/deeplink';
+import { getStore } from '../../state/store';
+import {
+  convertToDeepLink,
+  type DeepLink,
+  DeepLinkTypes,
+  getSectionNavigationFromKidsDeepLink,
+  getSectionNavigationFromLiveDeepLink,
+  getUrlParameters,
+  isLiveDeepLink,
+  parseDeepLink,
+  type QueryKind,
+  shouldAddToWatchList,
+} from './parseDeepLink';
+
+const { ASSET, CATALOGUE } = HexoConstants.NodeTypes;
+
+/** A title, not the items of a rail. */
+type TitleRecord = Exclude<NodeRecord, readonly unknown[]>;
+
+/** Where a link leads: the host opens it. */
+export type DeepLinkObject = Readonly<{
+  deepLink: string;
+  type: string;
+  sectionNavigation?: string | null;
+  linearChannel?: WatchLiveRecord;
+  /** The campaign that the link belongs to. */
+  DCMP?: string;
+  action?: 'add-to-watchlist' | null;
+  slugLocation?: string | null;
+  endpoint?: string | null;
+  selectedCategoryTitle?: string | null;
+  selectedCategoryId?: string | null;
+  title?: string | null;
+  episodeInfo?: Readonly<Pick<EpisodeRecord, 'episodeNumber' | 'seasonNumber'>>;
+  asset?: TitleRecord;
+  addToWatchlist: boolean;
+  shouldPlayout: boolean;
+  slug: string | null;
+}>;
+type Destination = Omit<DeepLinkObject, 'deepLink' | 'addToWatchlist' | 'shouldPlayout' | 'slug'>;
+
+const endpoints: Readonly<Record<QueryKind, (identifier: string) => string>> = {
+  CONTENT_ID: constructContentIdEndpoint,
+  PROVIDER_SERIES_ID: constructProviderSeriesEndpoint,
+  SLUG: constructSlugEndpoint,
+  UUID: constructUuidEndpoint,
+  NODE: constructNodeEndpoint,
+};
+
+/** The last word of a web link is an identifier, of a series on the pages for entertainment. */
+function getDeepLinkEndpoint({ kind, path, identifier }: DeepLink): string {
+  const webKind = /\/(watch-)?entertainment\//.test(path) ? 'PROVIDER_SERIES_ID' : 'CONTENT_ID';
+  const construct = kind === DeepLinkTypes.UNKNOWN ? endpoints[webKind] : endpoints[kind as QueryKind];
+  if (!identifier || !construct) throw noDataError();
+  return construct(identifier);
+}
+
+async function getLinearChannel({ identifier }: DeepLink): Promise<Destination> {
+  const [linearChannel] = await getWatchLiveForServiceKey(identifier);
+  return {
+    type: DeepLinkTypes.LINEAR,
+    sectionNavigation: linearChannel?.sectionNavigation ?? null,
+    linearChannel,
+  };
+}
+
+/** The collection whose slug follows a collection page's "?". */
+async function getCategory({ path, url }: DeepLink) {
+  if (!/\/(collections|kollektionen|collezione)\//.test(path)) return undefined;
+  const slug = /^[\w/-]*[\w-](?![\w/=-])/.exec(url.slice(path.length + 1))?.[0];
+  if (!slug) return undefined;
+  const { id, attributes } = await requestNode(constructSlugEndpoint(`/${slug}`), true);
+  return { selectedCategoryTitle: attributes?.title, selectedCategoryId: id, slugLocation: `/${slug}` };
+}
+
+/** What the splash screen shows of a title that is about to play. */
+function buildPlayoutObject(node: CmsNode, page: PageContext): DeepLinkPlayoutData {
+  const { type, attributes } = node;
+  const common = {
+    title: attributes?.title,
+    certificate: filterCertificate(node),
+    ...getChannelLogoImages(node),
+    ...getImages(node),
+  };
+  if (type === ASSET.EPISODE) return { ...common, title: getEpisodePlayerTitle(node, page) };
+  if (type !== ASSET.PROGRAMME) return {};
+  const rating = Number.parseFloat(String(attributes?.rating));
+  return {
+    ...common,
+    rating: Number.isNaN(rating) ? null : rating,
+    year: attributes?.year == null ? null : String(attributes.year),
+    duration: getDurationStringFromRuntime(attributes?.durationMinutes, page),
+  };
+}
+
+function adapt(node: CmsNode, page: PageContext): TitleRecord {
+  const record = adaptNode(node, page);
+  if (!record || Array.isArray(record)) throw noDataError();
+  return record;
+}
+
+/** An episode opens its series. */
+async function getSeriesOf({ attributes }: CmsNode, page: PageContext): Promise<TitleRecord> {
+  if (!attributes?.providerSeriesId) throw noDataError();
+  const endpoint = constructProviderSeriesEndpoint(attributes.providerSeriesId);
+  return adapt(await requestNode(endpoint + getContentNodeVql(CATALOGUE.SERIES), true), page);
+}
+
+async function getContent(link: DeepLink, node: CmsNode): Promise<Destination> {
+  const page = pageContext();
+  const record = adapt(node, page);
+  if (link.play) getStore().dispatch(addDeeplinkData(buildPlayoutObject(node, page)));
+  const episode = record.type === ASSET.EPISODE ? (record as EpisodeRecord) : undefined;
+  const asset = episode ? await getSeriesOf(node, page) : record;
+  const { DCMP } = link.parameters;
+  return {
+    type: asset.type,
+    title: asset.title,
+    endpoint: asset.endpoint,
+    sectionNavigation: record.sectionNavigation,
+    ...(episode && { episodeInfo: { episodeNumber: episode.episodeNumber, seasonNumber: episode.seasonNumber } }),
+    asset,
+    ...(DCMP && { DCMP, action: shouldAddToWatchList(link.parameters) ? 'add-to-watchlist' : null }),
+  };
+}
+
+/** Finds what a link names. Only a link to a title can ask for playback, and its splash screen is made ready then. */
+export async function handleDeepLink(received: string): Promise<DeepLinkObject> {
+  const link = parseDeepLink(received);
+  const { url, kind, path, identifier, parameters, play } = link;
+  const leadTo = (destination: Destination, deepLink = url, shouldPlayout = false): DeepLinkObject => ({
+    deepLink,
+    ...destination,
+    addToWatchlist: shouldAddToWatchList(getUrlParameters(deepLink)),
+    shouldPlayout,
+    slug: identifier,
+  });
+
+  if (kind === DeepLinkTypes.LINEAR) return leadTo(await getLinearChannel(link));
+  if (isLiveDeepLink(link)) {
+    const { DCMP } = parameters;
+    const sectionNavigation = getSectionNavigationFromLiveDeepLink(link);
+    return leadTo({ type: DeepLinkTypes.LIVE, sectionNavigation, ...(DCMP && { DCMP, action: null }) });
+  }
+  if (kind === DeepLinkTypes.MY_ACCOUNT) return leadTo({ type: kind });
+  if (kind === DeepLinkTypes.KIDS_HOME || kind === DeepLinkTypes.KIDS_DOWNLOADS) {
+    return leadTo({ type: kind, sectionNavigation: getSectionNavigationFromKidsDeepLink(link) });
+  }
+
+  const category = await getCategory(link);
+  const node = await requestNode(getDeepLinkEndpoint(link), true);
+  if (node.type !== CATALOGUE.GROUP) return leadTo(await getContent(link, node), received, play);
+  const isCollection = category && isFeatureEnabled(Features.CORE_EXPERIENCE_NAVIGATION);
+  const group = {
+    type: isCollection ? DeepLinkTypes.CATALOGUE_COLLECTION : DeepLinkTypes.CATALOGUE_GROUP,
+    sectionNavigation: node.attributes?.sectionNavigation,
+    endpoint: constructEndpoint(node),
+    ...category,
+    slugLocation: isCollection ? category.slugLocation : identifier,
+  };
+  return leadTo(group, category ? path : url);
+}
+
+/** A universal link names its title in the parameter "cid". */
+export async function handleUniversalLink(url: string): Promise<DeepLinkObject> {
+  const parameters = getUrlParameters(url);
+  // The host takes the refusal as a text.
+  // eslint-disable-next-line @typescript-eslint/only-throw-error
+  if (!parameters.cid) throw 'CID PARAMETERS MISSING';
+  return handleDeepLink(convertToDeepLink(parameters, url.includes('QorTVEntRedirect')));
+}

@@ -1,0 +1,121 @@
+import { addresses } from '../../foundation/addresses';
+import { splitUrl } from '../../ott/url';
+
+export const DeepLinkTypes = {
+  QUERY: {
+    SLUG: 'SLUG',
+    CONTENT_ID: 'CONTENT_ID',
+    PROVIDER_SERIES_ID: 'PROVIDER_SERIES_ID',
+    UUID: 'UUID',
+    NODE: 'NODE',
+  },
+  LIVE: 'LIVE',
+  KIDS_HOME: 'KIDS/HOME',
+  KIDS_DOWNLOADS: 'KIDS/DOWNLOADS',
+  MY_ACCOUNT: 'MY_ACCOUNT',
+  LINEAR: 'LINEAR',
+  CATALOGUE_GROUP: 'CATALOGUE/GROUP',
+  CATALOGUE_COLLECTION: 'CATALOGUE/COLLECTION',
+  UNKNOWN: 'UNKNOWN',
+} as const;
+
+const { QUERY } = DeepLinkTypes;
+export type QueryKind = keyof typeof QUERY;
+
+/** The first form that a link contains gives its kind. A web link has none of them. */
+const FORMS = [
+  ['/query/content_id/', QUERY.CONTENT_ID],
+  ['/query/provider_series_id/', QUERY.PROVIDER_SERIES_ID],
+  ['/query/slug/', QUERY.SLUG],
+  ['/query/uuid/', QUERY.UUID],
+  ['/query/node/', QUERY.NODE],
+  ['/query/service_key/', DeepLinkTypes.LINEAR],
+  ['go/live/', DeepLinkTypes.LIVE],
+  ['go/kids/home', DeepLinkTypes.KIDS_HOME],
+  ['go/kids/downloads', DeepLinkTypes.KIDS_DOWNLOADS],
+  ['go/my-account', DeepLinkTypes.MY_ACCOUNT],
+] as const;
+type DeepLinkKind = (typeof FORMS)[number][1] | typeof DeepLinkTypes.UNKNOWN;
+
+type Parameters = Readonly<Partial<Record<string, string>>>;
+export type DeepLink = Readonly<{
+  /** As received, but for the segment "play". */
+  url: string;
+  kind: DeepLinkKind;
+  /** All before the first "?". */
+  path: string;
+  /** What the link names: never more than letters, digits, "_" and "-", and the "/" of a slug. */
+  identifier: string | null;
+  parameters: Parameters;
+  /** Whether it asks for playback. */
+  play: boolean;
+}>;
+
+function decode(text: string): string {
+  try {
+    return decodeURIComponent(text.replaceAll('+', ' '));
+  } catch {
+    return text;
+  }
+}
+
+/** Of the last query, where there are several. */
+export function getUrlParameters(url: string): Parameters {
+  const query = url.includes('?') ? url.slice(url.lastIndexOf('?') + 1).replace(/#.*/s, '') : '';
+  const parameters = query.split('&').map((parameter) => {
+    const [name = '', ...value] = parameter.split('=');
+    return [decode(name), decode(value.join('='))] as const;
+  });
+  return Object.fromEntries(parameters.filter(([name]) => name));
+}
+
+const getIdentifier = (kind: DeepLinkKind, path: string): string | null =>
+  kind === QUERY.SLUG
+    ? (/slug(\/[\w/-]*[\w-])/.exec(path)?.[1] ?? null)
+    : (/[\w-]+/.exec(path.slice(path.lastIndexOf('/') + 1))?.[0] ?? null);
+
+/** Anybody may have written the link: whoever needs a part of it takes it from here. */
+export function parseDeepLink(link: string): DeepLink {
+  const [whole = ''] = link.split('?', 1);
+  const path = whole.replace(/\/play(?=\/|$)/, '');
+  const kind = FORMS.find(([form]) => path.includes(form))?.[1] ?? DeepLinkTypes.UNKNOWN;
+  return {
+    url: path + link.slice(whole.length),
+    kind,
+    path,
+    identifier: getIdentifier(kind, path),
+    parameters: getUrlParameters(link),
+    play: path !== whole,
+  };
+}
+
+export const shouldAddToWatchList = (parameters: Parameters): boolean =>
+  parameters.addToWatchlist === 'true' || parameters.addwl === 'true';
+
+/** The pages of live sections on the web: the host for watching, and one word. */
+function isLiveWebPage(url: string): boolean {
+  const parts = splitUrl(url);
+  return parts?.host === addresses.watchHost && /^\/\w+$/.test(parts.path) && url.endsWith(parts.path);
+}
+
+export const isLiveDeepLink = ({ path, url }: DeepLink): boolean =>
+  /go\/live\/\w|go\/\w+\/live/.test(path) || isLiveWebPage(url);
+
+export function getSectionNavigationFromLiveDeepLink({ path }: DeepLink): string | null {
+  const section = /go\/(\w+)\/live$/.exec(path)?.[1] ?? path.slice(path.lastIndexOf('/') + 1);
+  return section.toUpperCase() || null;
+}
+
+/** None for a link with a query. */
+export const getSectionNavigationFromKidsDeepLink = ({ url }: DeepLink): string | null =>
+  /go\/kids\/\w+$/.test(url) ? 'KIDS' : null;
+
+export const isKidsDownloadsDeepLink = (link: string): boolean =>
+  parseDeepLink(link).kind === DeepLinkTypes.KIDS_DOWNLOADS;
+
+/** A universal link in the app's own form. It always asks for the title to be added to the watchlist. */
+export function convertToDeepLink({ cid = '', DCMP }: Parameters, isEntertainment: boolean): string {
+  const campaign = DCMP ? `&DCMP=${encodeURIComponent(DCMP)}` : '';
+  const form = isEntertainment ? 'provider_series_id' : 'content_id';
+  return `talvo://go/query/${form}/${encodeURIComponent(cid)}?addToWatchlist=true${campaign}`;
+}
