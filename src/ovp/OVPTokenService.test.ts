@@ -41,6 +41,14 @@ test.each<[string, Scene[], string[]]>([
   expect(sent()).toEqual(requests);
 });
 
+test('calls that start with an expired token share one new one, whichever client they come from', async () => {
+  await start(['signed-in']);
+  await OttTokenStorage.setValue('', 'of yesterday');
+  const calls = Array.from({ length: 20 }, getUserDetails);
+  await expect(Promise.all(calls)).resolves.toHaveLength(20);
+  expect(sent().filter((request) => request.endsWith('tokens'))).toHaveLength(1);
+});
+
 test('a call is repeated once, never twice', async () => {
   await start(['signed-in', 'tokens-refused']);
   await expect(getUserDetails()).rejects.toMatchObject({ name: 'KPZTokenInvalidError', code: null });
@@ -110,6 +118,18 @@ function createService(dependencies: object = {}, signInToken = 'sign-in') {
     request.mock.calls.map(([, options]) => JSON.parse(options!.body!) as Record<'auth' | 'device', object>);
   return { service, cache, request, bodies };
 }
+
+test('a token goes when the user changes while it is being written', async () => {
+  let token = 'sign-in';
+  const { service, cache } = createService({ getAuthenticationMethod: async () => ({ token, scheme: 'OAUTH' }) });
+  const write = cache.set.bind(cache);
+  jest.spyOn(cache, 'set').mockImplementationOnce((key, userToken) => {
+    token = "the next user's";
+    return write(key, userToken);
+  });
+  await expect(service.clearTokenAndRequestNewOne()).rejects.toMatchObject({ name: 'KPZTokenMissingError' });
+  expect(cache.size).toBe(0);
+});
 
 test('another persona gets a token of its own; the one in force stays until somebody names another', async () => {
   const { service, cache, bodies } = createService({ personaId: 'B' });

@@ -1,5 +1,6 @@
 import {
   type Answer,
+  InvalidOperationError,
   isSuccess,
   type LoggingService,
   logDefaultServerError,
@@ -20,6 +21,7 @@ type TokenServiceOptions = OvpServiceOptions<{ auth: { hostname: string | null; 
 
 /** How the user is signed in. Without a token nobody is. */
 type AuthenticationMethod = { token?: string | null; scheme: string };
+type SignIn = AuthenticationMethod['token'];
 
 type TokenServiceDependencies = {
   request: RequestFunction;
@@ -65,6 +67,11 @@ function tokenErrorOf(status: number | undefined, body: unknown) {
   }
 }
 
+type Renewal = { signIn: string; personaId: string | null | undefined; token: Promise<string> };
+
+/** The newest request for a token while it is under way, whichever client sent it. A platform may honour no older one. */
+let renewalUnderWay: Renewal | undefined;
+
 /**
  * Supplies requests with the platform's user token, for which the sign-in token is exchanged. It is used until the
  * platform refuses it or sends another one.
@@ -77,30 +84,77 @@ function createTokenService(options: TokenServiceOptions, dependencies: TokenSer
     return userToken;
   }
 
-  /** Each call asks for a token of its own, also while another is under way. */
-  async function requestToken(): Promise<string> {
-    const [cachedPersonaId, method, deviceId] = await Promise.all([
+  async function checkThatStillSignedIn(signIn: SignIn): Promise<void> {
+    const { token } = await getAuthenticationMethod();
+    if (token !== signIn) throw new KPZTokenMissingError('The user has signed out meanwhile');
+  }
+
+  /** The user can also change while the token is being written. Then it goes. */
+  async function storeTokenOf(signIn: SignIn, userToken: string): Promise<void> {
+    await checkThatStillSignedIn(signIn);
+    await storeToken(userToken);
+    try {
+      await checkThatStillSignedIn(signIn);
+    } catch (error) {
+      if ((await cache.getValue(OVP_TOKEN_CACHE_KEY)) === userToken) await cache.deleteValue(OVP_TOKEN_CACHE_KEY);
+      throw error;
+    }
+  }
+
+  /** What a token is asked for with. */
+  async function getCredentials() {
+    const [cachedPersonaId, { token, scheme }] = await Promise.all([
       cache.getValue(PERSONA_ID_CACHE_KEY),
       getAuthenticationMethod(),
-      dependencies.deviceID,
     ]);
-    if (!method.token) throw new KPZTokenMissingError('Nobody is signed in');
-    const answer = await sendTokenRequest(method, cachedPersonaId || dependencies.personaId, deviceId);
+    if (!token) throw new KPZTokenMissingError('Nobody is signed in');
+    // Otherwise the sign-in token would go to whatever the address becomes.
+    if (!options.endpoints?.auth.hostname) throw new InvalidOperationError('OVPTokenService has no address');
+    return { token, scheme, personaId: cachedPersonaId || dependencies.personaId };
+  }
+  type Credentials = Awaited<ReturnType<typeof getCredentials>>;
+
+  async function requestToken(credentials: Credentials): Promise<string> {
+    const answer = await sendTokenRequest(credentials, await dependencies.deviceID);
     logDefaultServerError(answer, 'OVP - OVPTokenService', logger);
     const userToken = (answer.body as { userToken?: unknown } | null)?.userToken;
     if (!isSuccess(answer.status) || typeof userToken !== 'string' || !userToken) {
       throw new UserTokenRefusedError(answer);
     }
-    await checkThatStillSignedIn(method.token);
-    return storeToken(userToken);
+    return userToken;
   }
 
-  async function checkThatStillSignedIn(signIn: string | null | undefined): Promise<void> {
-    const { token } = await getAuthenticationMethod();
-    if (token !== signIn) throw new KPZTokenMissingError('The user has signed out meanwhile');
+  function startRenewal(credentials: Credentials): Promise<string> {
+    const isNewest = () => renewalUnderWay === renewal;
+    async function renew(): Promise<string> {
+      try {
+        await cache.deleteValue(OVP_TOKEN_CACHE_KEY);
+        const userToken = await requestToken(credentials);
+        await (isNewest() ? storeTokenOf : checkThatStillSignedIn)(credentials.token, userToken);
+        return userToken;
+      } finally {
+        if (isNewest()) renewalUnderWay = undefined;
+      }
+    }
+    const renewal: Renewal = { signIn: credentials.token, personaId: credentials.personaId, token: renew() };
+    renewalUnderWay = renewal;
+    return renewal.token;
   }
 
-  function sendTokenRequest(method: AuthenticationMethod, personaId?: string | null, deviceId?: string) {
+  /** The token in use, unless it is the one that was refused. All who need a new one wait for the same. */
+  async function getToken(refusedToken?: string): Promise<string> {
+    const credentials = await getCredentials();
+    const findRenewal = () =>
+      renewalUnderWay?.signIn === credentials.token && renewalUnderWay.personaId === credentials.personaId
+        ? renewalUnderWay.token
+        : undefined;
+    const renewal = findRenewal();
+    if (renewal) return renewal;
+    const userToken = await cache.getValue(OVP_TOKEN_CACHE_KEY);
+    return userToken && userToken !== refusedToken ? userToken : (findRenewal() ?? startRenewal(credentials));
+  }
+
+  function sendTokenRequest(method: Credentials, deviceId?: string) {
     const { endpoints, territory, proposition, provider, deviceType, devicePlatform, authIssuer, timeouts } = options;
     const isOlder = generation === 'older';
     const isHttpOnly = !isOlder && method.token === ottTokenValueConstants.HTTP_ONLY_SESSION;
@@ -117,7 +171,7 @@ function createTokenService(options: TokenServiceOptions, dependencies: TokenSer
         providerTerritory: territory,
         proposition,
         authToken,
-        personaId: personaId || undefined,
+        personaId: method.personaId || undefined,
       },
       device: {
         type: deviceType,
@@ -136,10 +190,8 @@ function createTokenService(options: TokenServiceOptions, dependencies: TokenSer
     });
   }
 
-  async function clearTokenAndRequestNewOne(): Promise<string> {
-    await cache.deleteValue(OVP_TOKEN_CACHE_KEY);
-    return requestToken();
-  }
+  /** Each call asks for a token of its own, also while another is under way. */
+  const clearTokenAndRequestNewOne = async (): Promise<string> => startRenewal(await getCredentials());
 
   async function getOVPTokenFromCacheOrRequestANewOne(newPersonaId?: string): Promise<string> {
     const cachedPersonaId = await cache.getValue(PERSONA_ID_CACHE_KEY);
@@ -148,32 +200,30 @@ function createTokenService(options: TokenServiceOptions, dependencies: TokenSer
       await cache.setValue(PERSONA_ID_CACHE_KEY, personaId);
       return clearTokenAndRequestNewOne();
     }
-    return (await cache.getValue(OVP_TOKEN_CACHE_KEY)) || requestToken();
+    return (await cache.getValue(OVP_TOKEN_CACHE_KEY)) || getToken();
   }
 
   /** Keeps a token that came with an answer, unless the one it replaces is no longer in use: the user may have changed. */
-  async function keepRenewedToken(answer: Answer, sentToken: string): Promise<void> {
+  async function keepRenewedToken(answer: Answer, sentToken: string, signIn: SignIn): Promise<void> {
     const renewal = {
       async storeToken(userToken: string) {
         if ((await cache.getValue(OVP_TOKEN_CACHE_KEY)) !== sentToken) return;
-        await storeToken(userToken);
+        await storeTokenOf(signIn, userToken);
         await onTokenChange?.();
       },
     };
     await updateUserTokenFromResponse(renewal, sentToken)(answer);
   }
 
-  async function attempt<Args extends unknown[]>(send: TokenizedRequest<Args>, args: Args): Promise<Answer> {
-    // A refusal here is about the sign-in, for which a new user token is no remedy.
-    const userToken = await getOVPTokenFromCacheOrRequestANewOne();
+  async function attempt(send: () => Promise<Answer>, userToken: string, signIn: SignIn): Promise<Answer> {
     let answer: Answer;
     try {
-      answer = await send(userToken, ...args);
+      answer = await send();
     } catch (thrown) {
       const failure = thrown as Partial<RequestFailure> | undefined;
       throw tokenErrorOf(failure?.error?.statusCode, failure?.responseText) ?? thrown;
     }
-    await keepRenewedToken(answer, userToken);
+    await keepRenewedToken(answer, userToken, signIn);
     const tokenError = tokenErrorOf(answer.status, answer.body);
     if (tokenError) throw tokenError;
     return answer;
@@ -186,15 +236,17 @@ function createTokenService(options: TokenServiceOptions, dependencies: TokenSer
       <Args extends unknown[]>(send: TokenizedRequest<Args>) =>
       async (...args: Args): Promise<Answer> => {
         const { token: signIn } = await getAuthenticationMethod();
+        const attemptWith = (userToken: string) => attempt(() => send(userToken, ...args), userToken, signIn);
+        // A refusal here is about the sign-in, for which a new user token is no remedy.
+        const userToken = await getOVPTokenFromCacheOrRequestANewOne();
         try {
-          return await attempt(send, args);
+          return await attemptWith(userToken);
         } catch (error) {
           if (!(error instanceof KPZTokenExpiredError || error instanceof KPZTokenInvalidError)) throw error;
         }
         // One user's order or PIN must not be sent again for the next.
         await checkThatStillSignedIn(signIn);
-        await clearTokenAndRequestNewOne();
-        return attempt(send, args);
+        return attemptWith(await getToken(userToken));
       },
     clearTokenAndRequestNewOne,
     async onSignOut(): Promise<void> {

@@ -20,7 +20,7 @@ async function start(document: object = {}) {
   registerServices({ device: 'tablet' });
   const fetch = serve({
     'config.json': config,
-    'features.json': {},
+    'features.json': { none: false },
     'stylesheet.json': {},
     'https://ovp.example/auth/tokens': { userToken: 'user token' },
     '/api/processTransactions': { granted: true },
