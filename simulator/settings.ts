@@ -16,6 +16,7 @@ export const choices = {
 export const scenes = {
   'signed-in': 'Signed in',
   slow: 'Slow answers',
+  silent: 'No answers',
   failing: 'Failing answers',
   'tokens-expire': 'User tokens expire after one use',
   'tokens-refused': 'User tokens are refused',
@@ -32,7 +33,7 @@ export type Scene = keyof typeof scenes;
 
 export type Settings = { -readonly [K in keyof typeof choices]: keyof (typeof choices)[K] } & {
   scene: Scene[];
-  /** Slow and failing answers come only from addresses that hold this text. */
+  /** Slow, missing and failing answers come only from addresses that hold this text. */
   only: string;
   /** What failing answers say: a status and an error code, such as "400 COM_10000". */
   failure: string;

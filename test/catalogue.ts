@@ -22,7 +22,7 @@ export async function prepareAdapters({ territory = 'GB' }: Partial<Pick<Setting
     platform: 'IOS',
     territory,
   });
-  serve({ 'config.json': document, 'features.json': features, 'stylesheet.json': stylesheet });
+  serve({ 'config.json': document, 'features.json': { none: false, ...features }, 'stylesheet.json': stylesheet });
   await initialise();
   labellingService.createInstance({
     request: () => Promise.reject(new Error('Only the built-in texts are used.')),

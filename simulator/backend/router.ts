@@ -104,6 +104,8 @@ export function createHandler(
       if (!params) continue;
       const body = await readBody(message);
       const isTroubled = (message.url ?? '').includes(only);
+      // The connection stays open, as on a network that only looks connected.
+      if (scene.has('silent') && isTroubled) return;
       if (scene.has('slow') && isTroubled) await new Promise((resolve) => setTimeout(resolve, SLOW_ANSWER_MS));
       const device = headers['x-simulator-device'] ?? '';
       const given =

@@ -27,5 +27,6 @@ export function addEventListener(listener: Listener): () => void {
 
 export const fetch = () => Promise.resolve(state());
 export const refresh = fetch;
+export const configure = () => undefined;
 
-export default { addEventListener, fetch, refresh };
+export default { addEventListener, fetch, refresh, configure };

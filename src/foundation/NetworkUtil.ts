@@ -29,6 +29,8 @@ const tellStore = (type: string) =>
 
 export async function setInitialNetworkState(): Promise<void> {
   try {
+    // Otherwise the library asks an address of its own maker's choice, again and again, whether there is an internet.
+    if (!stopListening) NetInfo.configure({ reachabilityShouldRun: () => false });
     remember((await NetInfo.fetch()).isConnected);
   } catch {
     // The listener brings the next reading.

@@ -87,7 +87,12 @@ export function ServiceLocatorFactory() {
       }
     },
 
-    reset: () => services.clear(),
+    /** Empties the registry, and gives what was in it. */
+    reset(): ReadonlyMap<symbol, unknown> {
+      const last = new Map(services);
+      services.clear();
+      return last;
+    },
   });
 }
 

@@ -18,7 +18,7 @@ test.each<[string, 'GB' | 'DE', Parameters<typeof TerritoryUtils.select<unknown>
 });
 
 test('follows the configuration in the mock environment only, and in `select` only', async () => {
-  serve({ 'config.json': { hexo: {}, territory: 'IT' }, 'features.json': {}, 'stylesheet.json': {} });
+  serve({ 'config.json': { hexo: {}, territory: 'IT' }, 'features.json': { none: false }, 'stylesheet.json': {} });
   const map = { GB: { name: 'GB' }, IT: { name: 'IT' }, default: { name: '' } };
 
   registerServices({ environment: 'mock' });

@@ -1,13 +1,13 @@
 /** A step without `run` waits for the subsystem that it names. */
 export type Step = Readonly<{ name: string; run: () => unknown } | { name: string; open: string }>;
-/** Steps that stand together start together; the next one waits for all of them. */
-export type StepGroup = Step | Readonly<{ together: readonly Step[] }>;
+/** A list runs in its order. What stands together starts together; the next one waits for all of it. */
+export type StepGroup = Step | readonly StepGroup[] | Readonly<{ together: readonly StepGroup[] }>;
 
 export const open = (name: string, subsystem: string): Step => ({ name, open: subsystem });
 
-const start = async (step: Step) => ('run' in step ? step.run() : undefined);
-
-/** One after the other. The first failure ends the sequence. */
-export async function runSteps(steps: readonly StepGroup[]): Promise<void> {
-  for (const group of steps) await ('together' in group ? Promise.all(group.together.map(start)) : start(group));
+/** The first failure ends the sequence. */
+export async function runSteps(steps: StepGroup): Promise<void> {
+  if ('together' in steps) await Promise.all(steps.together.map(runSteps));
+  else if ('run' in steps) await steps.run();
+  else if (!('open' in steps)) for (const step of steps) await runSteps(step);
 }

@@ -6,7 +6,11 @@ import { initialise } from './LabelService';
 
 async function start() {
   registerServices({ environment: 'production', build: 'release' });
-  serve({ 'config.json': { hexo: { root: 'https://cms.example' } }, 'features.json': {}, 'stylesheet.json': {} });
+  serve({
+    'config.json': { hexo: { root: 'https://cms.example' } },
+    'features.json': { none: false },
+    'stylesheet.json': {},
+  });
   await loadConfiguration();
   await initialise();
 }

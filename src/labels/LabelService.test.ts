@@ -11,14 +11,14 @@ import { getLegalTexts } from './legalTexts';
 
 const documents = {
   'config.json': { hexo: { root: 'https://cms.example', version: '/v3', label: { path: '/labels' } } },
-  'features.json': {},
+  'features.json': { none: false },
   'stylesheet.json': {},
 };
 
 /** A start of the app up to the remote labels. Without `remote` there is no answer from the label service. */
 async function start(settings: Partial<Settings>, remote?: unknown, features = {}) {
   registerServices(settings);
-  const answers = { ...documents, 'features.json': features };
+  const answers = { ...documents, 'features.json': { none: false, ...features } };
   const fetch = serve(remote === undefined ? answers : { ...answers, '/labels': remote });
   await loadConfiguration();
   await initialise();

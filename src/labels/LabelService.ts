@@ -5,6 +5,7 @@ import { getHexoConfig } from '../foundation/documents/HexoConfigService';
 import { InitialisationModule } from '../foundation/InitialisationModule';
 import { getLanguageSync } from '../foundation/documents/LanguageService';
 import { inBackground, logObject } from '../foundation/logObject';
+import { comesInTime } from '../foundation/patience';
 import { Preferences } from '../foundation/storage/Preferences';
 import { getRequest } from '../foundation/requests/RequestWrapperService';
 import { host } from '../host/host';
@@ -20,9 +21,7 @@ const PLACEHOLDER = /\{DEFAULT_PLACEHOLDER\}/g;
  * environment always starts from the built-in one.
  */
 async function labelsForPlatform(): Promise<Labels> {
-  const stored = AppConfig.isMockEnv
-    ? undefined
-    : await AsyncStorageWrapper.getItem(STORAGE_KEY.LABELS).catch(() => undefined);
+  const stored = AppConfig.isMockEnv ? undefined : await AsyncStorageWrapper.getItem(STORAGE_KEY.LABELS);
   return onlyTexts(stored) ?? builtInLabels();
 }
 
@@ -34,8 +33,8 @@ export async function getFallbackLabels(): Promise<Labels> {
 
 async function labelEndpoint(): Promise<string> {
   const { HEXO_LABEL_URL } = getHexoConfig();
-  const useStage = await Preferences.getBoolean(Preferences.Keys.UseStageLabels);
-  return (!AppConfig.isReleaseEnv && useStage && AppConfig.getStageEndpointForLabel()) || HEXO_LABEL_URL;
+  const useStage = !AppConfig.isReleaseEnv && (await Preferences.getBoolean(Preferences.Keys.UseStageLabels));
+  return (useStage && AppConfig.getStageEndpointForLabel()) || HEXO_LABEL_URL;
 }
 
 /** The host fills these placeholders, and has its own form for them. */
@@ -61,19 +60,24 @@ async function handOver(labels: Labels): Promise<void> {
   }
 }
 
-/** Loads the remote labels, keeps them for the next start and gives the host the whole set. */
+/** Loads the remote labels, keeps them for the next start and gives the host the whole set. Late ones follow. */
 export async function initialise(): Promise<void> {
   const fallbackLabels = await getFallbackLabels();
   const endpoint = await labelEndpoint();
   const client = labellingService.createInstance({ request: getRequest(), onMissingLabel: () => '', fallbackLabels });
   const headers = ottHeaders({ withPrefix: false, language: getLanguageSync() });
-  labelState.remoteLabels = await client.loadLabels({ endpoint, ...headers }).catch(() => undefined);
-  if (labelState.remoteLabels) {
-    inBackground(
-      AsyncStorageWrapper.setItem(STORAGE_KEY.LABELS, { ...fallbackLabels, ...labelState.remoteLabels }),
-      'copy of the labels',
-    );
-  }
+  labelState.remoteLabels = undefined;
+  const loading = client.loadLabels({ endpoint, ...headers }).then((labels) => {
+    labelState.remoteLabels = labels;
+    const copy = { ...fallbackLabels, ...labels };
+    inBackground(AsyncStorageWrapper.setItem(STORAGE_KEY.LABELS, copy), 'copy of the labels');
+  });
+  const areThere = await comesInTime(loading);
   await handOver(getLabels());
   labelState.initialised = true;
+  if (!areThere)
+    inBackground(
+      loading.then(() => handOver(getLabels())),
+      'remote labels',
+    );
 }

@@ -80,19 +80,18 @@ describe('loading', () => {
     jest.spyOn(globalThis, 'fetch').mockResolvedValueOnce(new Response(JSON.stringify(body)));
   const getCopy = () => AsyncStorageWrapper.getItem(STORAGE_KEY.QORTV_MENU_CACHE);
 
-  test('a document without a menu is refused; the good copy serves while the service fails, and offline', async () => {
+  test('the good copy serves when the document has no menu, when the service fails, and offline', async () => {
     const copy = await getCopy();
     const main = { type: 'MENU/GROUP', attributes: { alias: 'MAIN' }, relationships: { items: { data: [] } } };
     answerWith({ type: 'MENU/ROOT', relationships: { items: { data: [main] } } });
-    await expect(dispatch(fetchMenu())).rejects.toThrow('no menu');
-    expect(told()).toHaveLength(1);
+    await dispatch(fetchMenu());
     expect(await getCopy()).toEqual(copy);
 
     device.choose({ scene: ['failing'], only: '/menu' });
     await dispatch(fetchMenu());
     device.choose({ network: 'offline' });
     await dispatch(fetchMenu());
-    expect(told()).toHaveLength(3);
+    expect(told()).toHaveLength(4);
   });
 
   test('without a menu or a copy of one, the load fails as the request did', async () => {

@@ -70,12 +70,12 @@ const originFor = ({ identifier }: MenuItem, origin: string) =>
 
 /** Loads the menu and tells the host of its first selection. Fails when there is no menu to be had. */
 export const fetchMenu =
-  (shouldLandOnHomePage = true): Thunk<Promise<void>> =>
+  (shouldLandOnHomePage = true, document?: Promise<unknown>): Thunk<Promise<void>> =>
   async (dispatch, getState) => {
     const { menus: shownMenus } = getState().menu;
     const hasHomepage = showHomepage();
     const [menuData, startIndex] = await Promise.all([
-      getMenu(),
+      getMenu(document),
       shouldLandOnHomePage && hasHomepage ? 0 : loadSelectedMenuIndex(),
     ]);
     // A section that was chosen meanwhile stays on the screen.

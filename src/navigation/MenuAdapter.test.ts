@@ -7,7 +7,11 @@ const hexo = { root: 'https://cms.test', node: { path: '/nodes' }, widget: { pat
 
 async function start(switches: object = { featuredSports: true, tvGuide: true }) {
   const sectionNavigations = { SPORTS: { watchLiveGridLayout: 'LIST' } };
-  serve({ 'config.json': { hexo }, 'features.json': switches, 'stylesheet.json': { sectionNavigations } });
+  serve({
+    'config.json': { hexo },
+    'features.json': { none: false, ...switches },
+    'stylesheet.json': { sectionNavigations },
+  });
   registerServices();
   await initialise();
 }

@@ -1,22 +1,34 @@
 import { requestMenu } from '../catalogue/client/HexoService';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
-import { inBackground, logObject } from '../foundation/logObject';
+import { inBackground } from '../foundation/logObject';
 import { isConnected } from '../foundation/NetworkUtil';
+import { orStandIn } from '../foundation/patience';
 import type { AccountMenuItem, MenuData } from '../state/menu';
 import { adaptMenu } from './MenuAdapter';
 
 const { ACCOUNT_MENU, LAST_SELECTED_MENU_INDEX, QORTV_MENU_CACHE } = STORAGE_KEY;
 
-/** The menu, from the stored copy when the service can't be reached. Only a document that was of use is kept. */
-export async function getMenu(): Promise<MenuData> {
-  let failure: unknown = new Error('There is no menu');
+/** What the menu is made of. Start-up asks for it before there are the texts that the menu also needs. */
+export function requestMenuDocument(): Promise<unknown> {
   // Without a connection there is nothing to wait for.
-  const answer = isConnected() && (await requestMenu().catch((error: unknown) => void (failure = error)));
-  const menu = adaptMenu(answer || (await AsyncStorageWrapper.getItem(QORTV_MENU_CACHE)));
-  if (!menu) throw failure;
-  if (answer) inBackground(AsyncStorageWrapper.setItem(QORTV_MENU_CACHE, answer), 'copy of the menu');
+  const document = isConnected() ? requestMenu() : Promise.reject(new Error('Offline'));
+  // A failure is for whoever makes the menu, later.
+  document.catch(() => undefined);
+  return document;
+}
+
+/** Only a document that was of use is kept. */
+async function makeMenu(document: Promise<unknown>): Promise<MenuData> {
+  const answer = await document;
+  const menu = adaptMenu(answer);
+  if (!menu) throw new Error('There is no menu');
+  inBackground(AsyncStorageWrapper.setItem(QORTV_MENU_CACHE, answer), 'copy of the menu');
   return menu;
 }
+
+/** From the stored copy when the service can't be reached, or answers something else. */
+export const getMenu = (document = requestMenuDocument()): Promise<MenuData> =>
+  orStandIn(makeMenu(document), async () => adaptMenu(await AsyncStorageWrapper.getItem(QORTV_MENU_CACHE)));
 
 export const persistAccountMenu = (items: readonly AccountMenuItem[]) =>
   AsyncStorageWrapper.setItem(ACCOUNT_MENU, items);
@@ -24,6 +36,4 @@ export const persistAccountMenu = (items: readonly AccountMenuItem[]) =>
 export const persistSelectedMenuIndex = (index: number) => AsyncStorageWrapper.setItem(LAST_SELECTED_MENU_INDEX, index);
 export const resetSelectedMenuIndex = () => persistSelectedMenuIndex(0);
 export const loadSelectedMenuIndex = async (): Promise<number> =>
-  (await AsyncStorageWrapper.getItem<number>(LAST_SELECTED_MENU_INDEX).catch((error) =>
-    logObject(error, 'last selected section'),
-  )) || 0;
+  (await AsyncStorageWrapper.getItem<number>(LAST_SELECTED_MENU_INDEX)) || 0;

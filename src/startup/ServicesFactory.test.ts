@@ -16,7 +16,7 @@ test.each<[Partial<Settings>, string, [config: string, features: string, stylesh
   [{ environment: 'stage' }, internalConfiguration, ['STAGE', 'DEV-FEATURES', 'DEV-STYLES']],
   [{ environment: 'production' }, externalConfiguration, ['PROD', 'PROD-FEATURES', 'PROD-STYLES']],
 ])('%p loads its documents from %s', async (settings, endpoint, [config, features, stylesheet]) => {
-  const fetch = serve({ 'config.json': { hexo: {} }, '.json': {} });
+  const fetch = serve({ 'config.json': { hexo: {} }, '.json': { none: false } });
   registerServices({ ...settings, territory: 'IE' });
   await setServer('DEV');
   await initialise();

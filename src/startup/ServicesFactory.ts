@@ -40,7 +40,9 @@ const documentSource = () => ({
 });
 
 type ServiceOf<Token> = Token extends ServiceToken<infer Service> ? Service : never;
-type Factories = { [Name in keyof typeof ServiceTokens]?: () => ServiceOf<(typeof ServiceTokens)[Name]> };
+/** `last` is the service of the start before, if there was one. */
+type Factory<Service> = (last?: Service) => Service;
+type Factories = { [Name in keyof typeof ServiceTokens]?: Factory<ServiceOf<(typeof ServiceTokens)[Name]>> };
 
 /** By the name of its token, how each service is made. Start-up registers them in this order. */
 const factories: Factories = {
@@ -83,19 +85,22 @@ const factories: Factories = {
     throw error;
   },
   EVENT_HUB: () => new EventHubService(),
-  CONFIG: () =>
-    new ConfigService({
-      ...documentSource(),
-      version: AppConfigConstants.CONFIG_VERSION,
-      environmentGetter: (server, territory) =>
-        AppConfig.isMockEnv ? AppConfigConstants.MOCK_SERVER : server || AppConfig.DEFAULT_SERVER[territory],
-    }),
+  CONFIG: (last) =>
+    new ConfigService(
+      {
+        ...documentSource(),
+        version: AppConfigConstants.CONFIG_VERSION,
+        environmentGetter: (server, territory) =>
+          AppConfig.isMockEnv ? AppConfigConstants.MOCK_SERVER : server || AppConfig.DEFAULT_SERVER[territory],
+      },
+      last,
+    ),
   DEVICE_INFO: () => ({
     getDeviceID: () => host.RNDeviceIdentifier.getDeviceID(),
     deviceType: OrientationWrapper.isTablet() ? 'TABLET' : 'MOBILE',
   }),
-  LANGUAGE: () =>
-    new LanguageService({ isMockEnv: AppConfig.isMockEnv, defaultLanguage: AppConfigConstants.DEFAULT_LANGUAGE }),
+  LANGUAGE: (last) =>
+    new LanguageService({ isMockEnv: AppConfig.isMockEnv, defaultLanguage: AppConfigConstants.DEFAULT_LANGUAGE }, last),
   TERRITORY_UTIL: () => TerritoryUtils,
   SIGNED_REQUEST_UTIL: () =>
     new SignedRequestUtil({ signedRequestStatusGetter: () => AppConfig.SIGNED_REQUEST.STATUS }),
@@ -106,5 +111,5 @@ const factories: Factories = {
 };
 
 export const serviceFactories = Object.entries(factories).map(
-  ([name, create]) => [ServiceTokens[name as keyof Factories], create] as [ServiceToken<unknown>, () => unknown],
+  ([name, create]) => [ServiceTokens[name as keyof Factories], create] as [ServiceToken<unknown>, Factory<unknown>],
 );

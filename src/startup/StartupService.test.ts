@@ -1,6 +1,8 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { Alert, DeviceEventEmitter } from 'react-native';
 import { simulateDevice } from '../../test/device';
+import { JSDispatcherModule } from '../bridge/JSDispatcherModule';
+import { JSOVPModule } from '../bridge/JSOVPModule';
 import { RealmDatabaseService } from '../foundation/storage/database/RealmDatabaseService';
 import { Preferences } from '../foundation/storage/Preferences';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
@@ -81,6 +83,28 @@ test('offline and signed out there is one alert, which only a retry closes', asy
   await retry();
   expect(launches()).toHaveLength(2);
   expect(alert).toHaveBeenCalledTimes(1);
+});
+
+test('calls while offline leave one alert, which starts nothing once a later call has started the app', async () => {
+  device.choose({ network: 'offline' });
+  await initialise();
+  await initialise();
+  expect(alert).toHaveBeenCalledTimes(1);
+  device.choose();
+  await initialise();
+  alert.mock.lastCall![2]![0]!.onPress!();
+  await initialise();
+  expect(launches()).toHaveLength(2);
+});
+
+test('the host is answered and keeps its token while the app starts again', async () => {
+  device.choose({ scene: ['signed-in'] });
+  await initialise();
+  const started = initialise();
+  await Promise.all([JSDispatcherModule.getContentByID('page', 'third-violin'), JSOVPModule.refreshKPZ('token')]);
+  expect(device.callsOf('RNRequestDispatcher.receivedData')).toEqual([['page', expect.anything()]]);
+  expect(device.callsOf('RNOVP.kpzRefreshDidComplete')).toEqual([['token', expect.any(String)]]);
+  await started;
 });
 
 test('offline, a signed-in user with downloads gets in with what was stored', async () => {

@@ -3,16 +3,32 @@ import { isIOS } from '../host/platform';
 import { asFailure } from '../identity/failures';
 import { handleAuthError } from '../identity/handleAuthError';
 import { logObject } from '../foundation/logObject';
+import { withOnePatience } from '../foundation/patience';
 import { runSteps } from '../foundation/steps';
 import { promptRefresh } from './promptRefresh';
-import { reinitialisationSteps, startupSteps } from './steps';
+import { reinitialisationSteps, stepsAfterLaunch, stepsToLaunch } from './steps';
+
+let hasFailed = false;
+let isAlertOpen = false;
+
+/** One alert at a time: the host may have called once more before anybody could close the first. */
+function offerRetry(): void {
+  if (isAlertOpen) return;
+  isAlertOpen = true;
+  promptRefresh(async () => {
+    isAlertOpen = false;
+    // A later call can have started the app behind the alert.
+    if (hasFailed) await initialise();
+  });
+}
 
 function onInitialisationError(thrown: unknown): void {
+  hasFailed = true;
   handleAuthError(thrown);
   logObject(thrown, 'start-up');
   const { code, name } = asFailure(thrown);
   const isSilent = code === 'OVP_00001' || (name === 'KPZTokenMissingError' && !code);
-  if (!isSilent) promptRefresh(restart);
+  if (!isSilent) offerRetry();
 }
 
 let underWay: Promise<void> | undefined;
@@ -26,11 +42,21 @@ async function takeTurn(work: () => Promise<void>): Promise<void> {
   await underWay;
 }
 
+async function start(): Promise<void> {
+  try {
+    await withOnePatience(() => runSteps(stepsToLaunch));
+    await runSteps(stepsAfterLaunch);
+    hasFailed = false;
+  } catch (error) {
+    onInitialisationError(error);
+  }
+}
+
 let run: Promise<void> | undefined;
 
 /** Starts the app, or joins the run under way. Never fails: a failure ends in an alert that offers a retry. */
 export const initialise = (): Promise<void> =>
-  (run ??= takeTurn(() => runSteps(startupSteps).catch(onInitialisationError)).finally(() => {
+  (run ??= takeTurn(start).finally(() => {
     run = undefined;
   }));
 
@@ -43,6 +69,6 @@ export async function restart(): Promise<void> {
 /** Makes changed test headers count. On Android the host then draws its screens again, and these start the app. */
 export async function testReinitialise(): Promise<void> {
   if (isIOS()) return void restart();
-  await takeTurn(() => runSteps(reinitialisationSteps));
+  await takeTurn(() => withOnePatience(() => runSteps(reinitialisationSteps)));
   void host.RNInitialisation.prepareForReinitialise();
 }

@@ -1,6 +1,7 @@
 import { fetchHexoAudioAndSubtitleLanguageList } from '../catalogue/HexoLanguageService';
 import { initialise as initialiseContent } from '../catalogue/client/HexoService';
 import { getAllConfigValues, initialise as initialiseConfiguration } from '../foundation/documents/ConfigService';
+import type { HexoConfigService } from '../foundation/documents/HexoConfigService';
 import { ErrorConstants } from '../foundation/constants/ErrorConstants';
 import { RealmDatabaseService } from '../foundation/storage/database/RealmDatabaseService';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
@@ -8,8 +9,9 @@ import { InitialisationModule } from '../foundation/InitialisationModule';
 import { initialise as initialiseLanguage } from '../foundation/documents/LanguageService';
 import { inBackground, logObject } from '../foundation/logObject';
 import { isConnected, networkStateListener, setInitialNetworkState, setNetworkState } from '../foundation/NetworkUtil';
+import { comesInTime } from '../foundation/patience';
 import { Preferences } from '../foundation/storage/Preferences';
-import { ServiceLocator } from '../foundation/ServiceLocator';
+import { ServiceLocator, ServiceTokens } from '../foundation/ServiceLocator';
 import { initialise as initialiseSettings } from '../foundation/documents/SettingsService';
 import { initialise as initialiseTime } from '../foundation/time/TimeService';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
@@ -17,6 +19,7 @@ import { host } from '../host/host';
 import { getLabel } from '../labels/getLabel';
 import { getFallbackLabels, initialise as initialiseLabels } from '../labels/LabelService';
 import { fetchMenu } from '../navigation/MenuActions';
+import { requestMenuDocument } from '../navigation/MenuService';
 import { startLightstreamer } from '../notifications/InAppNotificationService';
 import { rokuCasting } from '../roku/rokuCasting';
 import { setArrivingContentBadgeVisibility } from '../state/continueWatching';
@@ -41,8 +44,11 @@ let isUserSignedIn = false;
 
 function registerServices(): void {
   try {
-    ServiceLocator.reset();
-    for (const [token, create] of serviceFactories) ServiceLocator.register(token, create());
+    const last = ServiceLocator.reset();
+    for (const [token, create] of serviceFactories) ServiceLocator.register(token, create(last.get(token)));
+    // The host goes on asking for pages while the app starts again.
+    const pages = last.get(ServiceTokens.HEXO_CONFIG) as HexoConfigService | undefined;
+    if (pages) ServiceLocator.register(ServiceTokens.HEXO_CONFIG, pages);
     // The screens that hear of it need the services.
     resetStore();
   } catch (cause) {
@@ -58,6 +64,15 @@ function openDatabase(): void {
     RealmDatabaseService.initialise();
   } catch (error) {
     logObject(error, 'local database');
+  }
+}
+
+/** Somebody whose device can't tell at the moment still gets in. */
+async function readWhetherSignedIn(): Promise<void> {
+  try {
+    isUserSignedIn = await UserCredentialsStorage.isSignedIn();
+  } catch (error) {
+    logObject(error, 'signed in?');
   }
 }
 
@@ -78,8 +93,10 @@ async function restoreArrivingContentBadge(): Promise<void> {
 
 const whenOnline = (run: () => unknown) => () => (isConnected() ? run() : undefined);
 
-/** The start of the app, from the host's first call to the loaded user. */
-export const startupSteps: readonly StepGroup[] = [
+let menuDocument: Promise<unknown> | undefined;
+
+/** The start of the app, from the host's first call to its own turn. */
+export const stepsToLaunch: StepGroup = [
   { name: 'services', run: registerServices },
   { name: 'automation environment', run: setupAutomationTestEnvironment },
   { name: 'date locale', run: setDateLocale },
@@ -98,29 +115,31 @@ export const startupSteps: readonly StepGroup[] = [
     ],
   },
   { name: 'configuration to the host', run: () => InitialisationModule.saveConfiguration(getAllConfigValues()) },
+  { name: 'content service', run: initialiseContent },
   {
     together: [
-      { name: 'language', run: initialiseLanguage },
       { name: 'network changes', run: () => networkStateListener(backOnlineTasks, rokuCasting.onConnectionChange) },
       { name: 'app state', run: attachAppStateListener },
+      { name: 'audience segment, when online', run: () => comesInTime(restoreAudienceSegment()) },
+      [
+        { name: 'language', run: initialiseLanguage },
+        { name: 'menu document, not waited for', run: () => void (menuDocument = requestMenuDocument()) },
+        { name: 'labels', run: initialiseLabels },
+        { name: 'menu', run: () => getStore().dispatch(fetchMenu(true, menuDocument)) },
+      ],
     ],
   },
-  {
-    together: [
-      { name: 'labels', run: initialiseLabels },
-      { name: 'content service', run: initialiseContent },
-    ],
-  },
-  { name: 'menu', run: () => getStore().dispatch(fetchMenu()) },
-  { name: 'signed in?', run: async () => void (isUserSignedIn = await UserCredentialsStorage.isSignedIn()) },
+  { name: 'signed in?', run: readWhetherSignedIn },
   { name: 'finish mark', run: () => getStore().dispatch(startupServiceFinish()) },
-  { name: 'audience segment, when online', run: restoreAudienceSegment },
   { name: 'offline check', run: refuseUselessOfflineStart },
   { name: 'tracking permission', run: InitialisationModule.appTrackingPermission },
   { name: 'cast receiver', run: ChromecastService.initialise },
   { name: 'cast receiver to the host', run: ChromecastService.notifyNativeChromecastAppIdIsReadyToUse },
   { name: 'launch', run: launchApp },
-  // The app is on the screen from here on. A failure still shows the alert, over the running app.
+];
+
+/** The app is on the screen from here on. A failure still shows the alert, over the running app. */
+export const stepsAfterLaunch: StepGroup = [
   { name: 'client libraries', run: initialiseClientDependencies },
   { name: 'parental control settings and PIN attempts, not waited for', run: restoreParentalControl },
   open('purchase data of the billing route in force', 'commerce'),
@@ -143,7 +162,7 @@ export const startupSteps: readonly StepGroup[] = [
 ];
 
 /** What changed test headers touch. */
-export const reinitialisationSteps: readonly StepGroup[] = [
+export const reinitialisationSteps: StepGroup = [
   { name: 'services', run: registerServices },
   { name: 'configuration', run: initialiseConfiguration },
   { name: 'language', run: initialiseLanguage },

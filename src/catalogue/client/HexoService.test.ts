@@ -17,7 +17,7 @@ const hexo = {
 async function start(switches: object = {}, menuSectionNavigationFilter?: object) {
   const fetch = serve({
     'config.json': { hexo, menuSectionNavigationFilter },
-    'features.json': switches,
+    'features.json': { none: false, ...switches },
     'stylesheet.json': {},
   });
   registerServices({ environment: 'internal', build: 'release' });

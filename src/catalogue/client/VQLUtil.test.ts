@@ -10,7 +10,11 @@ import {
 } from './VQLUtil';
 
 async function start(switches: object, document: object = {}) {
-  serve({ 'config.json': { hexo: {}, ...document }, 'features.json': switches, 'stylesheet.json': {} });
+  serve({
+    'config.json': { hexo: {}, ...document },
+    'features.json': { none: false, ...switches },
+    'stylesheet.json': {},
+  });
   registerServices({ environment: 'internal', build: 'release' });
   await initialise();
 }

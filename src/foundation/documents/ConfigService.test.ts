@@ -1,7 +1,9 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { registerServices, serve } from '../../../test/services';
 import { clearStorage } from '../../../simulator/storage';
+import { AppConfigConstants } from '../AppConfig';
 import { getAllConfigValues, getConfigValue, initialise } from './ConfigService';
+import { isFeatureEnabled } from './featureToggles';
 import { getHexoConfig } from './HexoConfigService';
 import { ServiceLocator } from '../ServiceLocator';
 
@@ -63,7 +65,16 @@ describe('without an answer that is a configuration', () => {
   const answers: [string, Record<string, unknown>, failure: unknown][] = [
     ['no connection', {}, noConnection],
     ["a hotel's login page", { '.json': '<html>Welcome</html>' }, new Error('The answer is not a config.json')],
-    ['a document of something else', { '.json': { welcome: true } }, new Error('HEXO Config could not be initialised')],
+    [
+      'a document of something else',
+      { '.json': { welcome: 'guest' } },
+      new Error('HEXO Config could not be initialised'),
+    ],
+    [
+      'switches that are none',
+      { 'config.json': config, 'features.json': { welcome: 'guest' }, 'stylesheet.json': {} },
+      new Error('There is no switch in features.json'),
+    ],
   ];
 
   test.each(answers)('takes the stored copy: %s', async (_, answer) => {
@@ -72,7 +83,7 @@ describe('without an answer that is a configuration', () => {
     registerServices({ environment: 'production', build: 'release' });
     serve(answer);
     await initialise();
-    expect(getConfigValue('provider')).toBe('QOR');
+    expect([getConfigValue('provider'), isFeatureEnabled('linearPinPrompt')]).toEqual(['QOR', true]);
   });
 
   test.each(answers)('fails when there is none: %s', async (_, answer, failure) => {
@@ -81,14 +92,19 @@ describe('without an answer that is a configuration', () => {
     expect(getAllConfigValues()).toEqual({});
   });
 
-  test('keeps one copy of each document, that of the newest version', async () => {
-    const outdated = 'config.json/QOR/QORTV/IOS/PROD/GB/37.0.0';
-    await AsyncStorage.setItem(outdated, '{}');
+  test('takes the copy of the last version while the server has none for an update of the app', async () => {
+    serve(documents);
+    await initialise();
+    jest.replaceProperty(AppConfigConstants, 'CONFIG_VERSION', '39.0.0' as never);
+    registerServices({ environment: 'production', build: 'release' });
+    serve(answers[0]![1]);
+    await initialise();
+    expect(getConfigValue('provider')).toBe('QOR');
     serve(documents);
     await initialise();
     await new Promise(setImmediate);
-    const versions = (await AsyncStorage.getAllKeys()).map((key) => key.replace(/\/.*\//, ' '));
-    expect(versions.sort()).toEqual(['config.json 38.0.0', 'features.json 38.0.0', 'stylesheet.json 1.3']);
+    expect(await AsyncStorage.getAllKeys()).toHaveLength(3);
+    jest.restoreAllMocks();
   });
 
   test("never takes another environment's copy", async () => {

@@ -146,10 +146,12 @@ const theStore = () => ServiceLocator(ServiceTokens.REDUX).getStore();
 
 export class ConfigService {
   private readonly options: Options;
-  private configData: Configuration = {};
+  private configData: Configuration;
 
-  constructor(options: Options) {
+  /** With the last start's service, what that has loaded stays in force until this one has its own. */
+  constructor(options: Options, last?: ConfigService) {
     this.options = options;
+    this.configData = last?.getAllValues() ?? {};
   }
 
   async initialise(): Promise<Configuration> {
@@ -165,6 +167,7 @@ export class ConfigService {
     ]);
 
     const hexo = new HexoConfigService(document);
+    if (ServiceLocator.has(ServiceTokens.HEXO_CONFIG)) ServiceLocator.unregister(ServiceTokens.HEXO_CONFIG);
     ServiceLocator.register(ServiceTokens.HEXO_CONFIG, hexo);
     const isRebrand = theStore().getState().app.isRebrand ?? false;
     this.configData = {

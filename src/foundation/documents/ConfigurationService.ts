@@ -1,6 +1,8 @@
 import { inBackground } from '../logObject';
 import { isRecord } from '../objects';
-import { ServiceLocator, ServiceTokens } from '../ServiceLocator';
+import { orStandIn } from '../patience';
+import { getRequest } from '../requests/RequestWrapperService';
+import { AsyncStorageWrapper } from '../storage/AsyncStorageWrapper';
 
 export type DocumentOptions = {
   endpoint: string;
@@ -17,7 +19,7 @@ type Check = (record: Record<string, unknown>) => unknown;
 
 /**
  * One remote document and its stored copy: the document as the server has it now, or as it was when the server last
- * gave it to this version of the app.
+ * gave it to this device. An update of the app asks for a new version, but the last one's copy serves until that is there.
  */
 export class ConfigurationService<Document extends object> {
   private readonly options: DocumentOptions;
@@ -33,26 +35,20 @@ export class ConfigurationService<Document extends object> {
   async getConfig(territory: string): Promise<Document> {
     const { endpoint, provider, proposition, platform, environment, version } = this.options;
     const build = [provider, proposition, platform, environment, territory].map(encodeURIComponent).join('/');
-    const copies = `${this.fileName}/${build}/`;
-    const key = copies + version;
-    const storage = ServiceLocator(ServiceTokens.ASYNC_STORAGE);
+    const url = `${endpoint}/${build}/${encodeURIComponent(version)}/${this.fileName}`;
+    const key = `${this.fileName}/${build}`;
+    return orStandIn(this.fetch(url, key), async () => {
+      const copy = await AsyncStorageWrapper.getItem(key);
+      return isRecord(copy) ? (copy as Document) : null;
+    });
+  }
 
-    try {
-      const url = `${endpoint}/${build}/${encodeURIComponent(version)}/${this.fileName}`;
-      const { body } = await ServiceLocator(ServiceTokens.REQUEST).buildGet()(url);
-      // The login page of a hotel's network answers 200 too.
-      if (!isRecord(body)) throw new Error(`The answer is not a ${this.fileName}`);
-      this.check?.(body);
-      // The copies of the app's earlier versions go, or every update would leave one behind.
-      inBackground(
-        storage.setItem(key, body).then(() => storage.removeByPrefix(copies, key)),
-        'copy of a document',
-      );
-      return body as Document;
-    } catch (error) {
-      const copy = await storage.getItem(key).catch(() => null);
-      if (!isRecord(copy)) throw error;
-      return copy as Document;
-    }
+  private async fetch(url: string, key: string): Promise<Document> {
+    const { body } = await getRequest()(url);
+    // The login page of a hotel's network answers 200 too.
+    if (!isRecord(body)) throw new Error(`The answer is not a ${this.fileName}`);
+    this.check?.(body);
+    inBackground(AsyncStorageWrapper.setItem(key, body), 'copy of a document');
+    return body as Document;
   }
 }

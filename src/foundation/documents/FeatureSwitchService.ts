@@ -1,7 +1,7 @@
 import { shallowPromiseError } from '../async';
 import { ConfigurationService, type DocumentOptions } from './ConfigurationService';
 import type { SwitchTree } from './featureToggles';
-import { keySort } from '../objects';
+import { isObject, keySort } from '../objects';
 import { ServiceLocator, ServiceTokens } from '../ServiceLocator';
 
 type Options = DocumentOptions & {
@@ -11,6 +11,13 @@ type Options = DocumentOptions & {
   storageKey: string;
 };
 
+const hasSwitch = (section: object): boolean =>
+  Object.values(section).some((value) => typeof value === 'boolean' || (isObject(value) && hasSwitch(value)));
+
+function checkForSwitches(document: object): void {
+  if (!hasSwitch(document)) throw new Error('There is no switch in features.json');
+}
+
 const preferences = () => ServiceLocator(ServiceTokens.PREFERENCES);
 
 export class FeatureSwitchService {
@@ -19,7 +26,7 @@ export class FeatureSwitchService {
 
   constructor(options: Options) {
     this.options = options;
-    this.document = new ConfigurationService(options, 'features.json');
+    this.document = new ConfigurationService(options, 'features.json', checkForSwitches);
   }
 
   /** The switches of this start-up. Builds for testing keep those that the device has, and take only new ones over. */

@@ -4,6 +4,7 @@ import { ottHeaders } from '../requests/HeadersUtil';
 import { getHexoConfig } from './HexoConfigService';
 import { inBackground, logObject } from '../logObject';
 import { isRecord } from '../objects';
+import { orStandIn } from '../patience';
 import { Preferences } from '../storage/Preferences';
 import { requestWrapper } from '../requests/RequestWrapperService';
 import { ServiceLocator, ServiceTokens } from '../ServiceLocator';
@@ -13,18 +14,26 @@ type Language = { code?: string; defaultLanguage?: boolean };
 
 export class LanguageService {
   private readonly options: Options;
-  private currentLanguage: string | null = null;
+  private currentLanguage: string | null;
 
-  constructor(options: Options) {
+  /** With the last start's service, its language stays in force until this one has its own. */
+  constructor(options: Options, last?: LanguageService) {
     this.options = options;
+    this.currentLanguage = last?.getLanguageSync() ?? null;
   }
 
-  /** Chooses the language once for good: the server's default, at the first start that can ask for it and keep it. */
+  /**
+   * Chooses the language once for good: the server's default, at the first start that can ask for it and keep it. The
+   * mock environment chooses at every start.
+   */
   async initialise(): Promise<void> {
-    if (!this.options.isMockEnv && (await this.getLanguage())) return;
-    const language = await this.askForDefault();
-    if (language) inBackground(AsyncStorageWrapper.setItem(STORAGE_KEY.LANGUAGE, language), 'copy of the language');
-    this.currentLanguage = language ?? this.options.defaultLanguage;
+    const stored = await this.getLanguage();
+    if (stored && !this.options.isMockEnv) return;
+    const choice = this.askForDefault().then((language) => {
+      if (language) inBackground(AsyncStorageWrapper.setItem(STORAGE_KEY.LANGUAGE, language), 'copy of the language');
+      return language;
+    });
+    this.currentLanguage = (await orStandIn(choice, async () => stored)) ?? this.options.defaultLanguage;
     this.tellHost(this.currentLanguage);
   }
 

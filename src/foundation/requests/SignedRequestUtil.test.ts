@@ -16,7 +16,7 @@ beforeEach(async () => {
   registerServices({ environment: 'stage' });
   const market = { provider: 'QOR', proposition: 'QORTV', territory: 'GB', platform: 'IOS' };
   const config = { hexo: {}, hmacClientName: 'app', hmacAlgoVersion: '1.0', ...market };
-  serve({ 'config.json': config, 'features.json': {}, 'stylesheet.json': {} });
+  serve({ 'config.json': config, 'features.json': { none: false }, 'stylesheet.json': {} });
   await initialise();
 });
 

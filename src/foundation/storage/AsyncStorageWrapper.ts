@@ -1,4 +1,5 @@
 import type { AsyncStorage } from '@react-native-async-storage/async-storage';
+import { logObject } from '../logObject';
 import { ServiceLocator, ServiceTokens } from '../ServiceLocator';
 
 export const STORAGE_KEY = {
@@ -57,7 +58,7 @@ export class AsyncStorageService {
 
   async getItem<Value = unknown>(key: string): Promise<Value | null> {
     checkKeys([key]);
-    return parse(await this.native.getItem(key)) as Value | null;
+    return parse(await orNull(this.native.getItem(key))) as Value | null;
   }
 
   async setItem(key: string, value: unknown): Promise<void> {
@@ -71,8 +72,8 @@ export class AsyncStorageService {
 
   async multiGet(keys: readonly string[]): Promise<Record<string, unknown>> {
     checkKeys(keys);
-    const texts = await this.native.getMany([...keys]);
-    return Object.fromEntries(keys.map((key) => [key, parse(texts[key])]));
+    const texts = await orNull(this.native.getMany([...keys]));
+    return Object.fromEntries(keys.map((key) => [key, parse(texts?.[key])]));
   }
 
   async multiSet(pairs: readonly (readonly [key: string, value: unknown])[]): Promise<void> {
@@ -84,10 +85,10 @@ export class AsyncStorageService {
     await this.native.removeMany([...keys]);
   }
 
-  /** Removes all values whose keys begin with the text, but for one that is to stay. */
-  async removeByPrefix(prefix: string, keyToKeep?: string): Promise<void> {
+  /** Removes all values whose keys begin with the text. */
+  async removeByPrefix(prefix: string): Promise<void> {
     const keys = await this.native.getAllKeys();
-    await this.native.removeMany(keys.filter((key) => key.startsWith(prefix) && key !== keyToKeep));
+    await this.native.removeMany(keys.filter((key) => key.startsWith(prefix)));
   }
 
   clear(): Promise<void> {
@@ -117,6 +118,16 @@ function encode(key: string, value: unknown): string {
   if (key === undefined || value === undefined) throw new Error(ERROR_KEYS.INVALID_KEY_VALUE);
   checkKeys([key]);
   return JSON.stringify(value);
+}
+
+/** What a device can't read counts as absent: the app has to start all the same. */
+async function orNull<Value>(reading: Promise<Value>): Promise<Value | null> {
+  try {
+    return await reading;
+  } catch (error) {
+    logObject(error, 'storage');
+    return null;
+  }
 }
 
 function parse(text: string | null | undefined): unknown {

@@ -27,6 +27,13 @@ test('values come back as they were; a missing or damaged one is null', async ()
   ).resolves.toEqual({ accountMenu: [{ title: 'Help' }], customer: null, language: null, parentalPinAttempts: null });
 });
 
+test('what can not be read counts as absent', async () => {
+  jest.spyOn(AsyncStorage, 'getItem').mockRejectedValueOnce(new Error('Disk'));
+  jest.spyOn(AsyncStorage, 'getMany').mockRejectedValueOnce(new Error('Disk'));
+  await expect(AsyncStorageWrapper.getItem('customer')).resolves.toBeNull();
+  await expect(AsyncStorageWrapper.multiGet(['customer'])).resolves.toEqual({ customer: null });
+});
+
 test.each<[string, () => Promise<unknown>, string]>([
   ['no value', () => service.setItem('a', undefined), ERROR_KEYS.INVALID_KEY_VALUE],
   ['a key that is no text', () => service.getItem(1 as never), ERROR_KEYS.INVALID_KEY],

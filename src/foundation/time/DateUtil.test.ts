@@ -65,7 +65,7 @@ test.each<[string, () => unknown, unknown]>([
 test('finds a pattern by its dotted key, whether the document nests it or not', async () => {
   registerServices();
   const dateTimeFormat = { 'pass.time': 'HH:mm', watchLive: { time: { h_mm_a: 'h:mma' } } };
-  serve({ 'config.json': { hexo: {}, dateTimeFormat }, 'features.json': {}, 'stylesheet.json': {} });
+  serve({ 'config.json': { hexo: {}, dateTimeFormat }, 'features.json': { none: false }, 'stylesheet.json': {} });
   await initialise();
   expect([
     getDateTimeFormat('pass.time'),

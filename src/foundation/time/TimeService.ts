@@ -1,5 +1,6 @@
 import { OttTimeService, type TimeRecord, type TimeServiceConfig } from '../../ott';
-import { logObject } from '../logObject';
+import { inBackground } from '../logObject';
+import { orStandIn } from '../patience';
 import { ServiceLocator, ServiceTokens } from '../ServiceLocator';
 
 /** The device's clock, corrected by the service's. */
@@ -15,14 +16,11 @@ export class TimeService {
       : OttTimeService.createInstance({ request: ServiceLocator(ServiceTokens.REQUEST).buildGet() });
   }
 
-  /** Asks the service for its time. Without an answer the clock goes on as it is, and its time in seconds is given. */
-  async initialise(): Promise<TimeRecord | number> {
-    try {
-      return await this.client.getEpochTimeAndLocale(this.config);
-    } catch (error) {
-      logObject(error, 'server time');
-      return this.getEpochTime();
-    }
+  /** Asks the service for its time. Until it answers the clock goes on as it is, and its time in seconds is given. */
+  initialise(): Promise<TimeRecord | number> {
+    const answer = this.client.getEpochTimeAndLocale(this.config);
+    inBackground(answer, 'server time');
+    return orStandIn<TimeRecord | number>(answer, async () => this.getEpochTime());
   }
 
   /** Whole seconds. */

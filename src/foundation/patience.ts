@@ -1,0 +1,53 @@
+import { shallowPromiseError } from './async';
+
+/** Milliseconds that people wait for servers where something can stand in for their answers. */
+const PATIENCE = 3000;
+
+type Patience = { isOver: Promise<void>; end: () => void };
+
+function startPatience(): Patience {
+  let end!: () => void;
+  const isOver = new Promise<void>((resolve) => {
+    const timer = setTimeout(resolve, PATIENCE);
+    end = () => {
+      clearTimeout(timer);
+      resolve();
+    };
+  });
+  return { isOver, end };
+}
+
+let shared: Patience | undefined;
+
+/** Whatever is asked for during the work shares one patience, so that silent servers don't add up. */
+export async function withOnePatience<Result>(work: () => Promise<Result>): Promise<Result> {
+  const patience = startPatience();
+  shared = patience;
+  try {
+    return await work();
+  } finally {
+    shared = undefined;
+    patience.end();
+  }
+}
+
+/**
+ * The answer, or what stands in for it when it fails or takes too long. Without a stand-in the answer is waited for.
+ * What comes late is not lost: the work behind `answer` goes on, and can store it for the next time.
+ */
+export async function orStandIn<Result>(
+  answer: Promise<Result>,
+  getStandIn: () => Promise<Result | null | undefined>,
+): Promise<Result> {
+  const patience = shared ?? startPatience();
+  const isThere = await Promise.race([answer.then(() => true).catch(() => false), patience.isOver]);
+  if (patience !== shared) patience.end();
+  return isThere ? answer : ((await shallowPromiseError(getStandIn)()) ?? answer);
+}
+
+/** Waits for what the rest can do without. False when it fails or takes too long. */
+export const comesInTime = (answer: Promise<unknown>): Promise<boolean> =>
+  orStandIn(
+    answer.then(() => true),
+    async () => false,
+  );
