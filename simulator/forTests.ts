@@ -2,7 +2,9 @@
 export { SLOW_ANSWER_MS } from './backend/router';
 export { startBackend } from './backend/server';
 export { clearCookies } from './cookies';
+export { buyer, getPurchases } from './appStore';
 export { hideExpectedFailures } from './expectedFailures';
+export { deliverEvents } from './hostEvents';
 export { createAsyncStorage, default as asyncStorage } from './libraries/async-storage';
 export * as netInfo from './libraries/netinfo';
 export { loadSqlite, open } from './libraries/op-sqlite';

@@ -28,6 +28,8 @@ export const scenes = {
   'payment-pin': 'Payments need a PIN (1234)',
   '3d-secure': 'Payments need 3-D Secure',
   'tv-box': 'A TV box is at home',
+  'receipts-refused-once': 'The app store’s receipts are refused at first',
+  'app-store-customer': 'The app store bills the customer',
 } as const;
 export type Scene = keyof typeof scenes;
 
@@ -35,7 +37,7 @@ export type Settings = { -readonly [K in keyof typeof choices]: keyof (typeof ch
   scene: Scene[];
   /** Slow, missing and failing answers come only from addresses that hold this text. */
   only: string;
-  /** What failing answers say: a status and an error code, such as "400 COM_10000". */
+  /** What failing answers say: a status and an error code, such as "400 COM_10000"; or "page", "cut" or "lost". */
   failure: string;
 };
 

@@ -62,5 +62,14 @@ export function simulateDevice() {
     callsOf: (name: string) =>
       calls.filter(({ module, method }) => `${module}.${method}` === name).map(({ args }) => args),
     choose,
+    /** Waits until the app has neither told the host anything nor asked any server for a moment. */
+    async settle() {
+      let seen: number;
+      do {
+        seen = calls.length + requests.size;
+        await Promise.allSettled(underWay);
+        await new Promise((resolve) => setTimeout(resolve, 20));
+      } while (seen !== calls.length + requests.size);
+    },
   };
 }

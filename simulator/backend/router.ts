@@ -108,19 +108,30 @@ export function createHandler(
       if (scene.has('silent') && isTroubled) return;
       if (scene.has('slow') && isTroubled) await new Promise((resolve) => setTimeout(resolve, SLOW_ANSWER_MS));
       const device = headers['x-simulator-device'] ?? '';
+      const run = () => route.run({ method, path, params, query, search, headers, body, origin, scene, device });
       const given =
-        scene.has('failing') && isTroubled
-          ? failingAnswer(headers['x-simulator-failure'])
-          : await route.run({ method, path, params, query, search, headers, body, origin, scene, device });
-      send(response, given instanceof Answer ? given : new Answer(200, given));
+        scene.has('failing') && isTroubled ? await failingAnswer(headers['x-simulator-failure'], run) : await run();
+      if (given === LOST) response.destroy();
+      else send(response, given instanceof Answer ? given : new Answer(200, given));
       return;
     }
     next();
   };
 }
 
-/** By a status, an error code and a warning; each can be missing. */
-function failingAnswer(failure = ''): Answer {
+const LOST = Symbol('lost');
+
+/**
+ * By a status, an error code and a warning; each can be missing. Or by one word: "page" is what a hotel's network says
+ * in place of the service, "cut" and "lost" are what becomes of the answer to a request that was carried out.
+ */
+async function failingAnswer(failure = '', run: () => unknown): Promise<unknown> {
+  if (failure === 'page') return '<!doctype html><title>Welcome to our network</title>';
+  if (failure === 'cut') return JSON.stringify(await run()).slice(0, -2);
+  if (failure === 'lost') {
+    await run();
+    return LOST;
+  }
   const [status, errorCode = 'SIMULATED', warningCode] = failure.split(' ');
   const warnings = warningCode ? [{ warningCode }] : undefined;
   return new Answer(Number(status) || 500, { errorCode, description: 'The back end fails in this scene.', warnings });

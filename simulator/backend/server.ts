@@ -7,12 +7,13 @@ import { images } from './images';
 import { labels } from './labels';
 import { menus } from './menu';
 import { ovp } from './ovp/routes';
+import { passes } from './passes';
 import { acceptPushConnection, closePushConnections, push } from './push';
 import { type BackendOptions, createHandler, type Routes } from './router';
 import { tvBox } from './tvBox';
 
 /** Every back end of the product: one file of routes a subsystem. */
-const allRoutes: Routes[] = [foundation, labels, images, catalogue, menus, ovp, push, identity, tvBox];
+const allRoutes: Routes[] = [foundation, labels, images, catalogue, menus, ovp, push, identity, tvBox, passes];
 
 export const createBackend = (options?: BackendOptions) => createHandler(allRoutes, options);
 export { acceptPushConnection, closePushConnections };

@@ -1,11 +1,5 @@
 import { host } from '../host/host';
-import { getPersonaIdFromUserCredentials } from '../identity/PersonaUtil';
-import { createOVPTokenService } from '../ovp/OvpService';
-
-async function renewUserToken(): Promise<string> {
-  const personaId = await getPersonaIdFromUserCredentials();
-  return createOVPTokenService(personaId).clearTokenAndRequestNewOne();
-}
+import { renewUserToken } from '../identity/renewUserToken';
 
 export const JSOVPModule = {
   async refreshKPZ(requestId: string): Promise<void> {

@@ -4,6 +4,7 @@ import { JSDeepLinkModule } from '../bridge/JSDeepLinkModule';
 import { JSDimensionsModule } from '../bridge/JSDimensionsModule';
 import { JSDispatcherModule } from '../bridge/JSDispatcherModule';
 import { JSInAppNotificationModule } from '../bridge/JSInAppNotificationModule';
+import { JSInAppPurchaseModule } from '../bridge/JSInAppPurchaseModule';
 import { JSInitialisationModule } from '../bridge/JSInitialisationModule';
 import { JSMenuCommunicator } from '../bridge/JSMenuCommunicator';
 import { JSOVPModule } from '../bridge/JSOVPModule';
@@ -22,6 +23,7 @@ import { MenuScreen } from '../navigation/MenuScreen';
 import { ContentLeavingNotificationView } from '../notifications/leaving-soon/ContentLeavingNotificationView';
 import { PushOnboardingScreen } from '../notifications/PushOnboardingScreen';
 import { DebugSettingsScreen } from '../debug/DebugSettingsScreen';
+import { InAppPurchaseScreen } from '../passes/InAppPurchaseScreen';
 import { ReloadableReduxComponent } from '../startup/ReduxComponent';
 
 /** A unit loads when the host first asks for it, so loading the app costs the same however many there are. */
@@ -58,11 +60,11 @@ export const registrations: Record<string, Registration> = {
   JSMenuCommunicator: { module: () => JSMenuCommunicator },
   JSSizeClass: { module: () => JSSizeClass },
   PushOnboardingScreen: { screen: () => PushOnboardingScreen },
-  InAppPurchaseScreen: { screen: 'not built yet' },
+  InAppPurchaseScreen: { screen: () => ReloadableReduxComponent(InAppPurchaseScreen) },
   JSParentalPinModule: { module: () => JSParentalPinModule },
   DeeplinkSplashScreen: { screen: () => ReloadableReduxComponent(DeeplinkSplashScreen) },
   JSOVPModule: { module: () => JSOVPModule },
-  JSInAppPurchaseModule: { module: 'not built yet' },
+  JSInAppPurchaseModule: { module: () => JSInAppPurchaseModule },
   JSSignOutModule: { module: () => JSSignOutModule },
   JSDeepLinkModule: { module: () => JSDeepLinkModule },
   JSSignInModule: { module: () => JSSignInModule },

@@ -5,6 +5,7 @@ import {
   operationsUnder,
   type OvpServiceDependencies,
   type OvpServiceOptions,
+  refuseText,
 } from './client';
 import { BFWProcessTransactionError } from './errors';
 
@@ -25,6 +26,7 @@ export const PartnersManagerService = singletonFromFactory(
           ottValues: { territory, device, platform, proposition, provider, partnerId },
           check(answer) {
             if (isNewer && answer.status >= 400) throw new BFWProcessTransactionError(answer);
+            refuseText(answer);
           },
         }),
     };

@@ -7,6 +7,7 @@ import {
   operationsUnder,
   type OvpServiceDependencies,
   perform,
+  refuseText,
   type ResultOf,
 } from './client';
 import {
@@ -120,10 +121,16 @@ const availableProducts = (payload: object) =>
   bridge('POST /availableproducts', 'getproducts', {
     body: payload,
     errors: [[400, codes.VOUCHER_NOT_FOUND, OvpVoucherError]],
+    check: refuseText,
     result: whole<AvailableProducts>,
   });
 const charges = (payload: object) =>
-  bridge('POST /charges', 'charges', { body: payload, errors: BASKET_ERRORS, result: whole<PricedBasket> });
+  bridge('POST /charges', 'charges', {
+    body: payload,
+    errors: BASKET_ERRORS,
+    check: refuseText,
+    result: whole<PricedBasket>,
+  });
 const voucherDetails = (code: string) =>
   bridge(`GET /voucher/${encodeURIComponent(code)}`, 'voucherdetails', {
     errors: [...VOUCHER_ERRORS, [500, codes.VOUCHER_DOWNSTREAM_FAILURE, OvpVoucherError]],

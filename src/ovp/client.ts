@@ -12,6 +12,7 @@ import {
   type RequestOptions,
   sanitiseInput,
   singletonFromFactory,
+  UnhandledServiceResponseError,
 } from '../ott';
 import { type OvpErrorMapEntry, throwOvpErrors } from './errors';
 import type { OvpTokenService } from './OVPTokenService';
@@ -78,6 +79,11 @@ export const operationsUnder =
     const mediaType = media === '' || media.includes('/') ? media : `application/vnd.${media}.v1+json`;
     return { base, request, mediaType, ...more } as Operation & More;
   };
+
+/** For answers whose loss would cost money: a page of the network's own and an answer cut short are texts. */
+export function refuseText(answer: Answer): void {
+  if (typeof answer.body === 'string') throw new UnhandledServiceResponseError(answer);
+}
 
 export type ResultOf<Row> = Row extends { result: (answer: Answer) => infer Result }
   ? Result

@@ -110,7 +110,7 @@ const operations: [string, (clients: Clients) => Promise<unknown>, unknown][] = 
   [
     'processTransaction',
     ({ partners }) => partners.processTransaction({ transactions: [] }, 'ITUNES'),
-    { transactions: [] },
+    { status: 'PROCESSED' },
   ],
 
   [

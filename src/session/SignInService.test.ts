@@ -2,6 +2,7 @@ import { simulateDevice } from '../../test/device';
 import { registerServices } from '../../test/services';
 import { PASSWORD } from '../../simulator/backend/identity/accounts';
 import type { Settings } from '../../simulator/settings';
+import { initialise as initialiseContent } from '../catalogue/client/HexoService';
 import { initialise } from '../foundation/documents/ConfigService';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { SIGN_IN_RESPONSE_STATUS, UI_NOTIFIABLE_ERRORS } from '../identity/SignInServiceConstants';
@@ -16,6 +17,7 @@ async function start(settings: Partial<Settings> = {}) {
   registerServices(settings);
   resetStore();
   await initialise();
+  initialiseContent();
 }
 
 test('a user signs in and is known', async () => {

@@ -1,11 +1,13 @@
+import { fetchInAppPurchaseDataForAppleBilling } from '../commerce/InAppPurchaseActions';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { logObject } from '../foundation/logObject';
-import { open, runSteps, type StepGroup } from '../foundation/steps';
+import { runSteps, type StepGroup } from '../foundation/steps';
 import { host } from '../host/host';
-import { isAndroid } from '../host/platform';
+import { isAndroid, isIOS } from '../host/platform';
 import { changeUser } from '../identity/currentUser';
 import { clearCookiesAsPromise, signOut } from '../identity/identitySession';
 import { failWith, UI_NOTIFIABLE_ERRORS } from '../identity/SignInServiceConstants';
+import { getStore } from '../state/store';
 import { ViewHelper } from '../ui/ViewHelper';
 import { userTraces } from './userTraces';
 
@@ -28,11 +30,17 @@ function relaunchToSignIn(): void {
   if (isAndroid() && isFeatureEnabled(Features.SIGN_IN_UPFRONT)) ViewHelper.relaunchAppToSignInScreen();
 }
 
+/** Whoever signs up next picks one of them. */
+function offerAppStorePasses(): void {
+  const canSignUp = isFeatureEnabled(Features.APPLE_BILLING) && isFeatureEnabled(Features.SIGN_UP_SCREEN);
+  if (isIOS() && canSignUp) void getStore().dispatch(fetchInAppPurchaseDataForAppleBilling());
+}
+
 const signOutSteps: readonly StepGroup[] = [
   { name: 'start to the host', run: () => host.RNSettingCommunicator.onSignOutStarted() },
   { name: 'identity service, not waited for', run: () => void signOut() },
   { name: 'traces', run: clearStorage },
-  open('offers of the app store', 'commerce'),
+  { name: 'passes on sale to everybody', run: offerAppStorePasses },
   { name: 'sign-in screen', run: relaunchToSignIn },
   { name: 'success to the host', run: () => host.RNSettingCommunicator.onSignOutSuccess() },
 ];

@@ -1,9 +1,12 @@
+import { verifyUserAccountAddressDetails } from '../commerce/AccountManagerService';
+import { loadPurchaseData } from '../commerce/loadPurchaseData';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { inBackground, logObject } from '../foundation/logObject';
 import { isConnected } from '../foundation/NetworkUtil';
 import { open, runSteps, type StepGroup } from '../foundation/steps';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
-import { isAndroid } from '../host/platform';
+import { host } from '../host/host';
+import { isAndroid, isIOS } from '../host/platform';
 import { currentUser } from '../identity/currentUser';
 import { fetchParentalControlSettings, initialisePinAttempts } from '../identity/ParentalControlActions';
 import { initialise as initialisePersonaService } from '../identity/PersonaService';
@@ -76,7 +79,7 @@ export const userDataSteps: readonly StepGroup[] = [
 export const signInSteps = (token: string, userIdentifier: string): readonly StepGroup[] => [
   { name: 'profile', run: () => handleUserProfile(token, userIdentifier) },
   { name: 'persona, account details, entitlements', run: getAndUpdateUserDetails },
-  open('commerce account', 'commerce'),
+  { name: 'commerce account', run: () => verifyUserAccountAddressDetails(token) },
   { name: 'audience segment', run: () => loadAudienceSegment(token) },
   { name: 'the rest, not waited for', run: () => inBackground(runSteps(restSteps), 'what follows a sign-in') },
 ];
@@ -84,7 +87,8 @@ export const signInSteps = (token: string, userIdentifier: string): readonly Ste
 const restSteps: readonly StepGroup[] = [
   { name: 'customer record', run: () => getStore().dispatch(setCustomer({ type: null })) },
   { name: 'push channel', run: () => inBackground(startLightstreamer(), 'push channel') },
-  open('payment queue', 'commerce'),
+  { name: 'passes on sale', run: () => inBackground(loadPurchaseData(), 'passes on sale') },
+  { name: 'payment queue', run: () => isIOS() && host.RNZelStoreKit.startObservingPaymentQueue(true) },
   ...listSteps,
   { name: 'parental control settings', run: () => getStore().dispatch(fetchParentalControlSettings()) },
   { name: 'sign-in event', run: () => isAndroid() && emitSignInSuccess() },

@@ -1,9 +1,12 @@
+import { clearAppleAcquiredFlag } from '../commerce/AccountManagerService';
 import { logObject } from '../foundation/logObject';
 import { open, type Step, type StepGroup } from '../foundation/steps';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
 import { OttTokenStorage } from '../foundation/storage/OttTokenStorage';
 import { Preferences } from '../foundation/storage/Preferences';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
+import { host } from '../host/host';
+import { isIOS } from '../host/platform';
 import { clearSegment } from '../identity/SegmentationService';
 import { clearUserProfile } from '../identity/UserProfileService';
 import { disconnectLightstreamer } from '../notifications/InAppNotificationService';
@@ -53,7 +56,7 @@ export const userTraces: readonly StepGroup[] = [
   ),
   light('stored answers', () => clearResponseCache(AsyncStorageWrapper.removeByPrefix)),
   open('arriving-content and leaving-soon notifications', 'mytv'),
-  open('payment queue', 'commerce'),
+  light('payment queue', () => isIOS() && host.RNZelStoreKit.stopObservingPaymentQueue()),
   light(
     'preferences',
     removePreferences(
@@ -87,7 +90,7 @@ export const userTraces: readonly StepGroup[] = [
         run: () => AsyncStorageWrapper.removeItem(STORAGE_KEY.PERSONALISED_RECS_OPT_OUT),
       },
       open('downloads', 'mytv'),
-      open('App Store customer', 'commerce'),
+      { name: 'App Store customer', run: clearAppleAcquiredFlag },
     ],
   },
   {

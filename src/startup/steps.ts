@@ -24,6 +24,7 @@ import { startLightstreamer } from '../notifications/InAppNotificationService';
 import { rokuCasting } from '../roku/rokuCasting';
 import { setArrivingContentBadgeVisibility } from '../state/continueWatching';
 import { startupServiceFinish, startupServiceStart } from '../state/startupServiceStatus';
+import { loadPurchaseData } from '../commerce/loadPurchaseData';
 import { getStore, resetStore } from '../state/store';
 import { setupAutomationTestEnvironment } from './AutomationTestService';
 import * as ChromecastService from './ChromecastService';
@@ -142,7 +143,7 @@ export const stepsToLaunch: StepGroup = [
 export const stepsAfterLaunch: StepGroup = [
   { name: 'client libraries', run: initialiseClientDependencies },
   { name: 'parental control settings and PIN attempts, not waited for', run: restoreParentalControl },
-  open('purchase data of the billing route in force', 'commerce'),
+  { name: 'passes on sale', run: loadPurchaseData },
   open('My TV service', 'mytv'),
   { name: 'customer record, or none', run: restoreCustomer },
   { name: 'connection type, not waited for', run: () => void setNetworkState() },

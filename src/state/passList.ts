@@ -44,3 +44,14 @@ export const passList = slice(initialState, {
     { isUserKavorEntitled }: Pick<PassListState, 'isUserKavorEntitled'>,
   ) => ({ isUserKavorEntitled }),
 });
+
+export const fetchPassListLoading = () => ({ type: PassListActionTypes.FETCH_PASS_LIST_LOADING });
+export const fetchPassListSuccess = (passes: PassListState['passList']) => ({
+  type: PassListActionTypes.FETCH_PASS_LIST_SUCCESS,
+  passList: passes,
+});
+export const fetchPassListError = () => ({ type: PassListActionTypes.FETCH_PASS_LIST_ERROR });
+export const setKavorEntitlement = (isUserKavorEntitled: boolean) => ({
+  type: PassListActionTypes.SET_KAVOR_ENTITLEMENT,
+  isUserKavorEntitled,
+});

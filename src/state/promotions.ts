@@ -9,10 +9,11 @@ export const PromotionsActionTypes = {
 export type PassPriceRecord = Readonly<{
   currencySymbol: string;
   /** A period code such as "P1M" for the app store, a number of days for the service's own billing. */
-  duration: string | number;
+  duration: string | number | null;
   durationCode?: string;
   price: number | string;
   formattedPrice: string;
+  /** Nothing for a trial of the service's own billing. */
   recurring?: boolean;
   /** `introductoryDuration` is in days. */
   introductoryPriceInfo?: Readonly<{ price: number; introductoryDuration: number; isFreeTrial: boolean }>;
@@ -49,10 +50,38 @@ export type CategoryPromotionRecord = Readonly<{
   productIds: readonly string[];
 }>;
 
-/** An offer as the content-management service sends it. */
+type Related<Attributes> = Readonly<{
+  data?: readonly Readonly<{
+    attributes?: Partial<Attributes>;
+    relationships?: { images?: Related<{ url: string }> };
+  }>[];
+}>;
+
+/** An offer as the content-management service sends it. Of each list the first entry counts. */
 export type PromotionItem = Readonly<{
-  attributes: Readonly<Record<string, unknown>>;
-  relationships?: Readonly<Record<string, unknown>>;
+  attributes?: Readonly<
+    Partial<
+      Record<
+        | 'productId'
+        | 'businessId'
+        | 'staticId'
+        | 'itemType'
+        | 'category'
+        | 'sectionNavigation'
+        | 'title'
+        | 'buttonText'
+        | 'billingDescription',
+        string
+      >
+    > & {
+      price?: readonly Readonly<{ currency?: string; duration?: string; recurringFull?: number | string }>[];
+    }
+  >;
+  relationships?: Readonly<{
+    inapppurchase?: Related<Record<'legal' | 'shortTitle' | 'buttonText' | 'promoMessage', string>>;
+    mypasses?: Related<{ availableText: string }>;
+    widgets?: Related<{ slug: string }>;
+  }>;
 }>;
 
 export type PromotionsState = Readonly<{

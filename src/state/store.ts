@@ -70,6 +70,8 @@ const OF_THE_USER = [
   'becauseYouWatched',
   'leavingSoon',
   'passList',
+  'products',
+  'promotions',
   'signUp',
   'signUpStatus',
 ] as const satisfies readonly (keyof Slices)[];

@@ -1,3 +1,4 @@
+import type { StoreKitProductRecord } from '../host/contract';
 import { failed, fetched, fetching, slice } from './slice';
 
 export const StoreKitActionTypes = {
@@ -10,21 +11,13 @@ export const StoreKitActionTypes = {
   CLEAR_PURCHASED_PRODUCTS: 'storekit/CLEAR_PURCHASED_PRODUCTS',
 } as const;
 
-/** A product as the app store describes it. Periods are ISO 8601 durations. */
-export type StoreKitProductRecord = Readonly<{
-  productIdentifier: string;
-  formattedPrice: string;
-  price: number;
-  subscriptionPeriod?: string;
-  introductoryPrice?: Readonly<{ price: number; subscriptionPeriod: string; numberOfPeriods: number }>;
-}>;
 /** The product that the user chose to buy. */
 export type SelectedProductRecord = Readonly<{
   productId: string;
   passName: string | null;
-  staticId?: string;
+  staticId?: string | null;
   buttonText?: string | null;
-  priceData?: Readonly<{ duration: string | number; price: number | string }>;
+  priceData?: Readonly<{ duration: string | number | null; price: number | string | null }>;
 }>;
 
 export type StoreKitState = Readonly<{
@@ -66,7 +59,7 @@ export const storeKit = slice(initialState, {
 export const fetchStoreKitProductsLoading = () => ({ type: StoreKitActionTypes.FETCH_PRODUCTS_LOADING });
 export const fetchStoreKitProductsSuccess = (
   products: StoreKitState['products'],
-  productIds: StoreKitState['productIds'],
+  productIds: StoreKitState['productIds'] = [],
 ) => ({ type: StoreKitActionTypes.FETCH_PRODUCTS_SUCCESS, products, productIds });
 export const fetchStoreKitProductsError = () => ({ type: StoreKitActionTypes.FETCH_PRODUCTS_ERROR });
 export const selectProduct = (product: SelectedProductRecord) => ({

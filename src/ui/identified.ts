@@ -5,6 +5,7 @@ import { getAccessibilityLabel, hasLabel, type LabelKey } from '../labels/getLab
 /** The texts made for elements that show none. */
 const SPOKEN: Readonly<Record<string, LabelKey>> = {
   back_button: 'navigation.back.accessibility',
+  close_button: 'alert.close',
   img_channel_logo: 'accessibility.channel.logo',
 };
 

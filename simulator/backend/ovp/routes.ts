@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
 import { Answer, type BackendRequest, type Routes } from '../router';
 import { asking, exchangeToken, forUsers, signed, type User } from './platform';
-import { availableProducts, holdsKavor, order, PIN, priceBasket } from './shop';
+import { availableProducts, getCharges, holdsKavor, order, PIN, priceBasket, processTransactions } from './shop';
 
 const userDetails = (_: BackendRequest, user: User) => ({
   entitlements: [{ name: 'ENTERTAINMENT', indicativeContentSegments: ['ENTERTAINMENT'] }],
@@ -62,7 +62,7 @@ const forUser: Record<string, Operation> = {
   'POST /commerce/payments-manager/reinstatesubscription': ['reinstate', told],
   'GET /commerce/payments-manager/orderhistory': ['orderhistory', told],
 
-  'POST /partners/purchases-gateway/api/processTransactions': ['application/json', told],
+  'POST /partners/purchases-gateway/api/processTransactions': ['application/json', processTransactions],
   'PUT /commerce/account-manager/account': ['account-manager', told],
   'GET /commerce/account-manager/account': ['account-manager', told],
   'PUT /commerce/account-manager/account/parental-control': ['account-manager', told],
@@ -104,6 +104,7 @@ const mediaType = (media: string) => (media === '' || media.includes('/') ? medi
 const route = (operation: string) => operation.replace('/', '/ovp/');
 
 export const ovp: Routes = {
+  'GET /charges': getCharges,
   [route('POST /auth/tokens')]: signed(asking(mediaType('tokens'), exchangeToken)),
   // Trailers come without a signature too.
   [route('POST /video/playouts/shortform')]: asking(mediaType('trailer-vod'), playout),

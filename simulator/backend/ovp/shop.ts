@@ -1,77 +1,10 @@
+import { currencyOf, KAVOR, type Product, products } from '../../products';
 import { Answer, type BackendRequest } from '../router';
 import type { User } from './platform';
 
-type Product = {
-  business_id: string;
-  static_id: string;
-  item_type: 'TRIAL_SUBSCRIPTION' | 'MONTHLY_SUBSCRIPTION' | 'NON_RECURRING_PASS';
-  category: string;
-  name: string;
-  price: { recurring?: number; 'non-recurring'?: number };
-  duration?: string;
-};
-
-const KAVOR = 'pass-kavor';
-
-/** All passes. The content service describes them under the same business identifiers. */
-export const products: Product[] = [
-  {
-    business_id: 'pass-entertainment',
-    static_id: 'ENTERTAINMENT_MONTH',
-    item_type: 'MONTHLY_SUBSCRIPTION',
-    category: 'ENTERTAINMENT',
-    name: 'Entertainment',
-    price: { recurring: 9.99 },
-    duration: 'P1M',
-  },
-  {
-    business_id: 'pass-movies-trial',
-    static_id: 'MOVIES_MONTH_FREE_TRIAL',
-    item_type: 'TRIAL_SUBSCRIPTION',
-    category: 'MOVIES',
-    name: 'Movies',
-    price: { recurring: 11.99 },
-    duration: 'P7D',
-  },
-  {
-    business_id: 'pass-sports',
-    static_id: 'SPORTS_MONTH',
-    item_type: 'MONTHLY_SUBSCRIPTION',
-    category: 'SPORTS',
-    name: 'Sports',
-    price: { recurring: 33.99 },
-    duration: 'P1M',
-  },
-  {
-    business_id: 'pass-sports-day',
-    static_id: 'SPORTS_PASS_DAY',
-    item_type: 'NON_RECURRING_PASS',
-    category: 'SPORTS',
-    name: 'Sports Day',
-    price: { 'non-recurring': 11.98 },
-  },
-  {
-    business_id: 'pass-kids',
-    static_id: 'KIDS_MONTH',
-    item_type: 'MONTHLY_SUBSCRIPTION',
-    category: 'KIDS',
-    name: 'Kids',
-    price: { recurring: 5.99 },
-    duration: 'P1M',
-  },
-  {
-    business_id: KAVOR,
-    static_id: 'KAVOR_MONTH',
-    item_type: 'MONTHLY_SUBSCRIPTION',
-    category: 'HD',
-    name: 'Kavor',
-    price: { recurring: 5 },
-    duration: 'P1M',
-  },
-];
-
 const DAY_MS = 86_400_000;
-const isHeld = ({ business_id }: Product, user?: User) => user?.passes.includes(business_id) ?? false;
+const isHeld = ({ business_id }: Pick<Product, 'business_id'>, user?: User) =>
+  user?.passes.includes(business_id) ?? false;
 export const holdsKavor = (user?: User) => user?.passes.includes(KAVOR) ?? false;
 
 export function availableProducts({ body }: BackendRequest, user?: User) {
@@ -81,7 +14,7 @@ export function availableProducts({ body }: BackendRequest, user?: User) {
     catalogue: {
       products: products
         .filter(({ category }) => !categories || categories.includes(category))
-        .map((product) => ({
+        .map(({ productId: _, ...product }) => ({
           ...product,
           available: !isHeld(product, user),
           partner: 'QORTV',
@@ -100,7 +33,7 @@ export function availableProducts({ body }: BackendRequest, user?: User) {
           state: 'ACTIVE',
           endDate: new Date(Date.now() + (isSingle ? 1 : 30) * DAY_MS).toISOString(),
           billingType: isSingle ? 'Non_Recurring' : 'Recurring',
-          sourcePartner: 'QORTV',
+          sourcePartner: user?.boughtInAppStore.includes(business_id) ? 'ITUNES' : 'QORTV',
         };
       }),
   };
@@ -125,7 +58,7 @@ export function priceBasket(request: BackendRequest, user?: User) {
   const basket = selected(request);
   const offersKavor = !holdsKavor(user) && !basket.some(({ business_id }) => business_id === KAVOR);
   return {
-    currency: request.headers['x-zelott-territory'] === 'GB' ? 'GBP' : 'EUR',
+    currency: currencyOf(request.headers['x-zelott-territory']),
     charge_totals: {
       total: {
         point_of_sale_amount: dueNow(basket),
@@ -139,8 +72,12 @@ export function priceBasket(request: BackendRequest, user?: User) {
 
 export const PIN = '1234';
 
+/** What each device's owner was charged, newest last. */
+const charges = new Map<string, string[]>();
+export const getCharges = ({ device }: BackendRequest) => charges.get(device) ?? [];
+
 export function order(request: BackendRequest, user: User) {
-  const { scene, origin } = request;
+  const { scene, origin, device, headers } = request;
   const { payment } = request.body as Basket;
   const basket = selected(request);
   if (payment?.amountAuthorised !== dueNow(basket)) {
@@ -153,5 +90,29 @@ export function order(request: BackendRequest, user: User) {
     return { '3DSecureAuthorisationDetails': { url: `${origin}/website/3d-secure`, reference: 'simulated-challenge' } };
   }
   user.passes.push(...basket.map(({ business_id }) => business_id));
+  const names = basket.map(({ name }) => name).join(' and ');
+  const charge = `${names}: ${payment.amountAuthorised} ${currencyOf(headers['x-zelott-territory'])}`;
+  charges.set(device, [...getCharges(request), charge]);
   return { orderId: `order-${user.passes.length}`, paymentTransactionId: `payment-${user.passes.length}` };
+}
+
+const refusedOnce = new Set<string>();
+
+/** Grants what the app store has sold, by its receipts. Each counts once. */
+export function processTransactions({ body, scene, device }: BackendRequest, user: User) {
+  const { transactions } = body as { transactions: { transaction: string }[] };
+  for (const { transaction: receipt } of transactions) {
+    const key = `${device}/${receipt}`;
+    if (scene.has('receipts-refused-once') && !refusedOnce.has(key)) {
+      refusedOnce.add(key);
+      return new Answer(409, { errorCode: 'BFW_0001', description: 'The receipt can’t be checked right now.' });
+    }
+    const { productIdentifier } = JSON.parse(atob(receipt)) as { productIdentifier: string };
+    const bought = products.find(({ productId }) => productId === productIdentifier);
+    if (!bought) return new Answer(400, { errorCode: 'BFW_0002', description: 'There is no such product.' });
+    if (user.passes.includes(bought.business_id)) continue;
+    user.passes.push(bought.business_id);
+    user.boughtInAppStore.push(bought.business_id);
+  }
+  return { status: 'PROCESSED' };
 }

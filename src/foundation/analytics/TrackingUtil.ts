@@ -42,12 +42,12 @@ export const buildLinkDetails = (
 
 export type TrackedPass = {
   staticId?: string | null;
-  priceData?: { price?: number | null; duration?: string | null } | null;
+  priceData?: { price?: number | string | null; duration?: number | string | null } | null;
 };
 
 /** Category (none); product; quantity; price; events (none); merchandising variables. */
 export function _getProductContextData({ staticId, priceData }: TrackedPass): string {
-  const price = priceData?.price ?? 0;
+  const price = Number(priceData?.price ?? 0);
   const fields = ['', staticId ?? '', staticId ? '1' : '', price > 0 ? price.toFixed(2) : '', ''];
   return `${fields.join(';')};eVar78=${priceData?.duration ?? ''}`;
 }

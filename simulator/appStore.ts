@@ -1,0 +1,105 @@
+import type { HostModules, StoreKitProductRecord, Territory } from '../src/host/contract';
+import { sendEvent } from './hostEvents';
+import { formatPrice, type Product, products } from './products';
+import { storagePlace } from './storage';
+
+/** Who holds the device. Tests and the device's page put their own answers here. */
+export const buyer = {
+  /** "ask" leaves it to a parent. */
+  confirm: async (_product: StoreKitProductRecord & { name: string }): Promise<'buy' | 'cancel' | 'ask' | 'fail'> =>
+    'buy',
+  sendReceiptAgain: async (_passName: string, _code: string) => false,
+};
+
+type Transaction = {
+  transactionIdentifier: string;
+  productIdentifier: string;
+  /** What was charged; nothing for a trial. */
+  charged: string | null;
+  state: 'waiting' | 'paid' | 'finished';
+};
+
+const place = storagePlace('appStore');
+const read = () => (place.get('transactions') as Transaction[] | null) ?? [];
+const keep = (transaction: Transaction) => {
+  const others = read().filter(({ transactionIdentifier: id }) => id !== transaction.transactionIdentifier);
+  place.set('transactions', [...others, transaction]);
+};
+
+function describe({ productId, item_type, price }: Product, territory: Territory): StoreKitProductRecord {
+  const amount = price.recurring ?? price['non-recurring'] ?? 0;
+  return {
+    productIdentifier: productId,
+    formattedPrice: formatPrice(amount, territory),
+    price: amount,
+    ...(item_type !== 'NON_RECURRING_PASS' && { subscriptionPeriod: 'P1M' }),
+    ...(item_type === 'TRIAL_SUBSCRIPTION' && {
+      introductoryPrice: { price: 0, subscriptionPeriod: 'P1W', numberOfPeriods: 1 },
+    }),
+  };
+}
+
+/** The service reads it as the real one does the real store's. */
+function deliver(transaction: Transaction): void {
+  const { transactionIdentifier, productIdentifier } = transaction;
+  const receipt = btoa(JSON.stringify({ transactionIdentifier, productIdentifier }));
+  sendEvent('purchased', { transactionIdentifier, productIdentifier, receipt });
+}
+
+const failWith = (error: object) => sendEvent('purchaseFailed', { error });
+
+/** The device's app store: it keeps each purchase, and tells of it until the app has finished it. */
+export function createAppStore(territory: () => Territory): HostModules['RNZelStoreKit'] {
+  const find = (productId: string) => products.find((product) => product.productId === productId);
+
+  async function sell(product: Product): Promise<void> {
+    sendEvent('purchasing');
+    const described = describe(product, territory());
+    const answer = await buyer.confirm({ ...described, name: product.name });
+    if (answer === 'cancel') return failWith({ code: 2, localizedDescription: 'Cancelled', userCancelled: true });
+    if (answer === 'fail') return failWith({ code: 0, localizedDescription: 'The store can’t be reached.' });
+    const transaction: Transaction = {
+      transactionIdentifier: String(1000 + read().length),
+      productIdentifier: product.productId,
+      charged: described.introductoryPrice ? null : described.formattedPrice,
+      state: answer === 'ask' ? 'waiting' : 'paid',
+    };
+    keep(transaction);
+    if (answer === 'ask') sendEvent('deferred');
+    else deliver(transaction);
+  }
+
+  return {
+    addListener: () => undefined,
+    removeListeners: () => undefined,
+    startObservingPaymentQueue: () =>
+      read()
+        .filter(({ state }) => state === 'paid')
+        .forEach(deliver),
+    stopObservingPaymentQueue: () => undefined,
+    fetchProducts: (productIds) =>
+      Promise.resolve(productIds.flatMap((id) => find(id) ?? []).map((product) => describe(product, territory()))),
+    purchaseProduct(productId) {
+      const product = find(productId);
+      if (!product) return Promise.reject(new Error(`The store has no ${productId}`));
+      void sell(product);
+      return Promise.resolve(null);
+    },
+    restorePurchases: () => sendEvent('restored'),
+    finishTransaction(id) {
+      const transaction = read().find(({ transactionIdentifier }) => transactionIdentifier === id);
+      if (transaction) keep({ ...transaction, state: 'finished' });
+      return Promise.resolve(null);
+    },
+  };
+}
+
+/** What the store has sold on this device, for its owner. */
+export const getPurchases = read;
+
+/** A parent allows what a child has asked for. */
+export function approve(transaction: Transaction): void {
+  const paid: Transaction = { ...transaction, state: 'paid' };
+  keep(paid);
+  deliver(paid);
+}

@@ -1,0 +1,121 @@
+import { currencyOf, type Product, products } from '../products';
+import { ROOT, type Texts, textFor, type View, viewOf } from './catalogue/view';
+import { type BackendRequest, drawing, type Routes } from './router';
+
+const NAMES: Record<string, Texts> = {
+  Entertainment: ['Entertainment', 'Entertainment', 'Intrattenimento'],
+  Movies: ['Movies', 'Filme', 'Cinema'],
+  'Sports Day': ['Sports Day', 'Sport-Tag', 'Sport di un giorno'],
+  Sports: ['Sports', 'Sport', 'Sport'],
+};
+
+const PROMISES: Record<string, Texts> = {
+  ENTERTAINMENT: [
+    'Every series, from its first episode',
+    'Alle Serien ab der ersten Folge',
+    'Tutte le serie, dal primo episodio',
+  ],
+  MOVIES: ['A new film every evening', 'Jeden Abend ein neuer Film', 'Un nuovo film ogni sera'],
+  SPORTS: ['All matches, live', 'Alle Spiele live', 'Tutte le partite in diretta'],
+  KIDS: [
+    'Worlds to explore, without adverts',
+    'Welten zum Entdecken, ohne Werbung',
+    'Mondi da esplorare, senza pubblicità',
+  ],
+  HD: ['Full HD on three devices', 'Full HD auf drei Geräten', 'Full HD su tre dispositivi'],
+};
+
+const TERMS: Texts = ['Terms and Conditions apply', 'Es gelten die AGB', 'Si applicano i termini e le condizioni'];
+
+/** A pass as the content service describes it, with everything that any request asks for. */
+function passNode(
+  view: View,
+  { business_id, static_id, productId, item_type, category, name, price, duration }: Product,
+) {
+  const title = textFor(view, NAMES[name] ?? name);
+  const promise = textFor(view, PROMISES[category]!);
+  const ticket = { attributes: { url: `${view.origin}/tickets/${encodeURIComponent(title)}` } };
+  const texts = { shortTitle: title, promoMessage: promise, buttonText: title, legal: textFor(view, TERMS) };
+  return {
+    id: business_id,
+    type: 'COMMERCE/PRODUCT',
+    attributes: {
+      businessId: business_id,
+      staticId: static_id,
+      productId,
+      itemType: item_type,
+      category,
+      sectionNavigation: category === 'HD' ? undefined : category,
+      title,
+      buttonText: title,
+      billingDescription: title,
+      saleable: true,
+      price: [
+        {
+          currency: currencyOf(view.territory),
+          duration: item_type === 'TRIAL_SUBSCRIPTION' ? 'P1M' : duration,
+          recurringFull: price.recurring,
+          nonRecurringPointOfSale: price['non-recurring'],
+        },
+      ],
+    },
+    relationships: {
+      inapppurchase: { data: [{ attributes: texts, relationships: { images: { data: [ticket] } } }] },
+      mypasses: { data: [{ attributes: { availableText: promise } }] },
+      widgets: { data: [{ attributes: { slug: `/pass-${category.toLowerCase()}` } }] },
+    },
+  };
+}
+
+/** Of the conditions only those that tell passes apart. */
+function findPasses(request: BackendRequest) {
+  const where = decodeURIComponent(request.search);
+  const wanted = (name: string) => new RegExp(`${name}=([^,)]*)`).exec(where)?.[1]?.split('|');
+  const businessIds = wanted('businessId');
+  const itemTypes = wanted('itemType');
+  const found = products.filter(
+    ({ business_id, item_type }) => businessIds?.includes(business_id) ?? itemTypes?.includes(item_type) ?? true,
+  );
+  const view = viewOf(request);
+  return {
+    id: 'passes',
+    type: 'QUERY',
+    relationships: { items: { data: found.map((product) => passNode(view, product)) } },
+  };
+}
+
+/** What stands on a category's card. */
+function widget(request: BackendRequest) {
+  const view = viewOf(request);
+  const category = request.params.slug!.replace('pass-', '').toUpperCase();
+  const template = `${view.origin}/images/logo/{key}/{width}/{height}`;
+  return [
+    {
+      imageUrl: `${view.origin}/images/pass-${category}/16-9`,
+      channelLogo: [{ type: 'Default', template, key: encodeURIComponent(`${category}-dark`) }],
+      title: textFor(view, PROMISES[category] ?? ''),
+      shortDescription: '',
+    },
+  ];
+}
+
+const ticket = ({ params }: BackendRequest) =>
+  drawing(`<svg xmlns="http://www.w3.org/2000/svg" width="356" height="200" viewBox="0 0 178 100">
+    <path fill="#0a3149" d="M8 0h162a8 8 0 0 1 8 8v30a12 12 0 0 0 0 24v30a8 8 0 0 1-8 8H8a8 8 0 0 1-8-8V62a12 12 0 0 0 0-24V8a8 8 0 0 1 8-8z"/>
+    <text x="89" y="56" text-anchor="middle" font-family="Helvetica, Arial, sans-serif" font-size="17" font-weight="700" fill="#73f0ed">${params.name!.replace(/[<&]/g, '')}</text>
+  </svg>`);
+
+/** The account that every customer has at the commerce service. */
+const account = { accountId: 'simulated-account' };
+
+export const passes: Routes = {
+  [`GET ${ROOT}/query/promotions`]: findPasses,
+  [`GET ${ROOT}/query/passes`]: findPasses,
+  [`GET ${ROOT}/widgets/:slug`]: widget,
+  'GET /tickets/:name': ticket,
+  'GET /commerce/account': () => account,
+  'POST /commerce/account/create': () => account,
+  'POST /commerce/account/acquired-by': ({ scene }) => ({
+    acquiredBy: scene.has('app-store-customer') ? 'ITUNES' : 'QORTV',
+  }),
+};

@@ -1,0 +1,10 @@
+let deliver: (event: string, value?: unknown) => unknown = () => undefined;
+
+/** How the host's events reach the app: through React Native's own emitter, which differs where it runs. */
+export const deliverEvents = (way: typeof deliver): void => {
+  deliver = way;
+};
+
+/** An event of the simulated host, as plain data and apart from the call that led to it. */
+export const sendEvent = (event: string, value?: unknown): void =>
+  void setTimeout(() => deliver(event, value === undefined ? undefined : JSON.parse(JSON.stringify(value))));

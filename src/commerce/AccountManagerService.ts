@@ -1,0 +1,111 @@
+import { ConfigConstants } from '../foundation/documents/ConfigConstants';
+import { getConfigValue } from '../foundation/documents/ConfigService';
+import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
+import { getTerritory } from '../foundation/documents/SettingsService';
+import { isRecord } from '../foundation/objects';
+import { ottHeaders } from '../foundation/requests/HeadersUtil';
+import { getRequest } from '../foundation/requests/RequestWrapperService';
+import { createSignedRequest, generateSignature } from '../foundation/requests/SignedRequestUtil';
+import { OttTokenStorage } from '../foundation/storage/OttTokenStorage';
+import { Preferences } from '../foundation/storage/Preferences';
+import { currentUser } from '../identity/currentUser';
+import { isAccountMissingError } from '../identity/failures';
+import { getCustomer } from '../identity/UserDetailsService';
+import type { Answer, HeaderMap } from '../ott';
+import { getStore } from '../state/store';
+import { fetchInAppPurchaseDataForAppleBilling } from './InAppPurchaseActions';
+import { PassConstants } from './PassConstants';
+
+/**
+ * The account at the commerce service, which every user needs, and whether the app store brought them: that decides who
+ * bills. The answer outlives the run of the app, for when the service can't be reached.
+ */
+const FLAG = Preferences.Keys.AppleAcquiredCustomer;
+
+type Operation = 'getAccount' | 'createAccount' | 'acquiredBy';
+
+function send(operation: Operation, method: string, headers: HeaderMap, body?: object): Promise<Answer> {
+  const endpoints = getConfigValue(ConfigConstants.KESTRUM_END_POINTS)!;
+  return createSignedRequest(generateSignature, getRequest())(endpoints.host + endpoints[operation], {
+    method,
+    headers: { ...ottHeaders({ withPrefix: true }), ...headers },
+    ...(body && { body: JSON.stringify(body) }),
+  });
+}
+
+const userToken = async () => ({ 'X-ZelOTT-UserToken': await OttTokenStorage.getValue() });
+
+export const getAccountDetailsFromAccountManager = async () => send('getAccount', 'GET', await userToken());
+
+async function createAccount(oauth: string): Promise<void> {
+  const { customerDetails } = await getCustomer();
+  const { firstName, lastName } = customerDetails!;
+  const { postcode, houseNumber } = getStore().getState().signUp;
+  const address = {
+    addresseeFirstName: firstName,
+    addresseeLastName: lastName,
+    postcode,
+    addressLine1: houseNumber,
+    countryCode: await getTerritory(),
+  };
+  const headers = { 'X-ZelId-OAuth-Token': oauth, 'Content-Type': 'application/json' };
+  await send('createAccount', 'POST', headers, { addresses: { delivery: address, billing: address } });
+}
+
+function keepFlag(isAppleAcquired: boolean): boolean {
+  Preferences.setBoolean(FLAG, isAppleAcquired);
+  return isAppleAcquired;
+}
+
+/** An account without a partner counts as the app store's. */
+export function setAppleAcquiredFlag(response?: Pick<Answer, 'body'> | null): boolean {
+  // A page of the network's own must not move anybody to the app store.
+  if (!isRecord(response?.body)) throw new Error('Invalid Data');
+  const { acquiredBy } = response.body as { acquiredBy?: string | null };
+  return keepFlag(!acquiredBy || acquiredBy.toLowerCase() === 'itunes');
+}
+
+export const clearAppleAcquiredFlag = () => Preferences.removeValue(FLAG);
+
+const offerAppStorePasses = () =>
+  isFeatureEnabled(Features.APPLE_BILLING) && void getStore().dispatch(fetchInAppPurchaseDataForAppleBilling());
+
+/** What the last answer was. Whoever has none is taken for a customer of the app store, who at least sees its passes. */
+async function getStoredFlag(): Promise<boolean> {
+  const stored: unknown = await Preferences.getValue(FLAG).catch(() => null);
+  if (stored !== null && stored !== undefined) return Boolean(stored);
+  offerAppStorePasses();
+  return keepFlag(true);
+}
+
+/** Whether the app store brought the user. Never fails. */
+export async function getIsAppleAcquiredStatusFromYIB(): Promise<boolean> {
+  const askedBy = currentUser();
+  try {
+    const stored = await Preferences.getBoolean(FLAG);
+    const headers = { 'X-ZelOTT-PartnerId': PassConstants.PARTNER.APPLE, ...(await userToken()) };
+    const response = await send('acquiredBy', 'POST', headers);
+    if (currentUser() !== askedBy) return stored;
+    const isAppleAcquired = setAppleAcquiredFlag(response);
+    if (isAppleAcquired && !stored) offerAppStorePasses();
+    return isAppleAcquired;
+  } catch {
+    return currentUser() === askedBy && getStoredFlag();
+  }
+}
+
+/** Makes sure that whoever signs in has an account. Gives the sign-in token back; fails when there is none to be had. */
+export async function verifyUserAccountAddressDetails(oauth: string): Promise<string> {
+  if (!isFeatureEnabled(Features.SIGN_UP_SCREEN)) return oauth;
+  try {
+    await getAccountDetailsFromAccountManager();
+  } catch (error) {
+    if (!isAccountMissingError(error)) {
+      keepFlag(false);
+      throw Object.assign(new Error('Get account from account manager failed'), { cause: error });
+    }
+    await createAccount(oauth);
+    keepFlag(true);
+  }
+  return oauth;
+}

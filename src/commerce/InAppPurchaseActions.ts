@@ -1,0 +1,146 @@
+import { Image } from 'react-native';
+import { requestNode } from '../catalogue/client/HexoService';
+import { getPromotionsVql } from '../catalogue/client/VQLUtil';
+import { ConfigConstants } from '../foundation/documents/ConfigConstants';
+import { type ConfigDocument, getConfigValue } from '../foundation/documents/ConfigService';
+import { getHexoConfig } from '../foundation/documents/HexoConfigService';
+import { getChannelImageDimensionsUrl } from '../foundation/images';
+import { inBackground } from '../foundation/logObject';
+import { getPropertyFromObject } from '../foundation/objects';
+import { host } from '../host/host';
+import { currentUser } from '../identity/currentUser';
+import {
+  type CatalogueProductRecord,
+  fetchProductsError,
+  fetchProductsLoading,
+  fetchProductsSuccess,
+} from '../state/products';
+import {
+  type CategoryPromotionRecord,
+  fetchPromotionsError,
+  fetchPromotionsLoading,
+  fetchPromotionsSuccess,
+} from '../state/promotions';
+import type { Thunk } from '../state/store';
+import {
+  fetchStoreKitProductsError,
+  fetchStoreKitProductsLoading,
+  fetchStoreKitProductsSuccess,
+} from '../state/storeKit';
+import { adaptProducts } from './appStore/StoreKitAdapter';
+import { getPaymentConfiguration, getPaymentManagerService } from './ownBilling/paymentManager';
+import { PassConstants } from './PassConstants';
+import {
+  adaptPassesForACategory,
+  adaptPromotionList,
+  adaptPromotionsByCategory,
+  type BillingPassRecord,
+  retrieveProductIds,
+} from './PromotionsAdapter';
+
+const { PARTNER, PASS_CATEGORY, PRODUCT_TYPE, PURCHASE_TYPE } = PassConstants;
+
+/** Which offers to ask for, by who sells them. */
+const FILTERS: Record<
+  string,
+  (parameters: NonNullable<ConfigDocument['promotionsParams']>) => { partners?: string[]; itemTypes: string[] }
+> = {
+  [PARTNER.APPLE]: ({ partners, productTypes }) => ({ partners: [partners.apple], itemTypes: productTypes.apple }),
+  [PARTNER.QOR_TV]: ({ productTypes }) => ({ itemTypes: productTypes.qortv }),
+  [PARTNER.BT]: ({ partners, productTypes }) => ({
+    partners: [partners.qortv, partners.bt],
+    itemTypes: productTypes.bt,
+  }),
+};
+
+function getPromotionsData(partnerType: string) {
+  const parameters = getConfigValue(ConfigConstants.PROMOTIONS_PARAMETERS);
+  const filter = getPropertyFromObject(FILTERS, partnerType);
+  if (!parameters || !filter) throw new Error('It is not known which offers to ask for');
+  return requestNode(getHexoConfig().HEXO_QUERY_URL + getPromotionsVql({ ...filter(parameters), saleable: true }));
+}
+
+// The app store
+
+const imagesOf = ({ promoImageUrl, ticketUrl, channelLogoUrl, passList }: CategoryPromotionRecord) => [
+  promoImageUrl,
+  ticketUrl,
+  channelLogoUrl?.includes('{width}/{height}') ? getChannelImageDimensionsUrl(channelLogoUrl, 0, 0) : channelLogoUrl,
+  ...passList.map((pass) => pass.ticketUrl),
+];
+
+function preloadPromotionAssets(promotions: readonly CategoryPromotionRecord[]): void {
+  const urls = new Set(promotions.flatMap(imagesOf));
+  for (const url of urls) if (url) inBackground(Image.prefetch(url), 'prefetch a picture of a pass');
+}
+
+async function getProductsDataFromStoreKit(productIds: readonly string[]) {
+  const products = await host.RNZelStoreKit.fetchProducts(productIds);
+  if (!products) throw new Error('No StoreKit Products');
+  return adaptProducts(products);
+}
+
+/** Loads the passes on sale through the app store. Never fails: the slices tell. */
+export const fetchInAppPurchaseDataForAppleBilling = (): Thunk<Promise<void>> => async (dispatch) => {
+  dispatch(fetchPromotionsLoading());
+  dispatch(fetchStoreKitProductsLoading());
+  try {
+    const offers = await getPromotionsData(PARTNER.APPLE);
+    const products = await getProductsDataFromStoreKit(retrieveProductIds(offers));
+    const promotions = await adaptPromotionsByCategory(offers, products);
+    dispatch(fetchPromotionsSuccess(promotions));
+    dispatch(fetchStoreKitProductsSuccess(products));
+    preloadPromotionAssets(promotions);
+  } catch (error) {
+    dispatch(fetchStoreKitProductsError());
+    dispatch(fetchPromotionsError(error));
+  }
+};
+
+// The service's own billing
+
+/** A category with a trial that the user can still have sells that, any other its subscriptions. */
+export function filterProductsForTrialSubscription(products: readonly CatalogueProductRecord[], category: string) {
+  const available = products.filter((product) => product.available);
+  const { TRIAL_SUBSCRIPTION, MONTHLY_SUBSCRIPTION, NON_RECURRING_PASS } = PRODUCT_TYPE;
+  const hasTrial = available.some(
+    (product) => product.category === category && product.item_type === TRIAL_SUBSCRIPTION,
+  );
+  const subscription = hasTrial ? TRIAL_SUBSCRIPTION : MONTHLY_SUBSCRIPTION;
+  return available.filter(({ item_type }) => item_type === subscription || item_type === NON_RECURRING_PASS);
+}
+
+/** The add-on is always asked for too: it is offered with every pass. */
+async function getProductsDataFromJuv(category: string): Promise<readonly CatalogueProductRecord[]> {
+  const client = await getPaymentManagerService();
+  const { body } = await client.getAvailableProducts(getPaymentConfiguration('entitlements', 'getEntitlements'), {
+    purchaseType: PURCHASE_TYPE.EXISTING_CUSTOMER_PURCHASE,
+    showPricing: true,
+    options: { resources: false, filters: { content_categories: [...new Set([category, PASS_CATEGORY.HD])] } },
+  });
+  return body.catalogue?.products ?? [];
+}
+
+/** Loads the passes that the service itself sells for a kind of content, such as "MOVIES". */
+export const fetchInAppPurchaseDataForQorTvBilling =
+  (classification: string): Thunk<Promise<BillingPassRecord[]>> =>
+  async (dispatch) => {
+    const askedBy = currentUser();
+    dispatch(fetchProductsLoading());
+    try {
+      const mapping = getConfigValue(ConfigConstants.CLASSIFICATION_MAPPING) ?? {};
+      const category = getPropertyFromObject(mapping, classification)?.category;
+      if (!category) throw new Error('The configuration has no such classification');
+      const products = await getProductsDataFromJuv(category);
+      const offers = await getPromotionsData(products[0]?.partner ?? PARTNER.QOR_TV);
+      if (currentUser() !== askedBy) throw new Error('The user has changed meanwhile');
+      const filteredProducts = filterProductsForTrialSubscription(products, category);
+      const passes = adaptPassesForACategory(offers, filteredProducts, category);
+      dispatch(fetchProductsSuccess(products));
+      dispatch(fetchPromotionsSuccess(adaptPromotionList(offers)));
+      return passes;
+    } catch (error) {
+      if (currentUser() === askedBy) dispatch(fetchProductsError(error));
+      throw error;
+    }
+  };

@@ -1,0 +1,94 @@
+import { ConfigConstants } from '../foundation/documents/ConfigConstants';
+import { getConfigValue } from '../foundation/documents/ConfigService';
+import {
+  getCurrentInstant,
+  getDateTimeFormat,
+  getDiffInDaysFromInstants,
+  getDiffInHoursFromInstants,
+  getDiffInMinutesFromInstants,
+  getFormattedStringFromISOString,
+  getWeekdayAndTimeFormat,
+  TimeConstants,
+} from '../foundation/time/DateUtil';
+import { getLabel } from '../labels/getLabel';
+import type { PassRecord } from '../state/passList';
+import { Images } from '../ui/Images';
+import { PassConstants } from './PassConstants';
+import type { PortfolioRecord } from './PortfolioAdapter';
+import { currencyMapping } from './prices';
+
+const { ENTITLEMENT_STATE, CANCELLATION_STATE, BILLING_TYPE, PARTNER } = PassConstants;
+
+/** Whether a product is one of those that the configuration names so. */
+export function isOneOf(staticId: string, names: readonly ('KAVOR' | 'APPLE_KAVOR' | 'BT_BUNDLED_HD')[]): boolean {
+  const identifiers = getConfigValue(ConfigConstants.PRODUCT_STATIC_IDENTIFIERS) ?? {};
+  return names.some((name) => identifiers[name] === staticId);
+}
+
+export const isUserKavorEntitled = (passList?: readonly PassRecord[] | null): boolean =>
+  passList?.some(({ productStaticId }) => isOneOf(productStaticId, ['KAVOR', 'APPLE_KAVOR', 'BT_BUNDLED_HD'])) ?? false;
+
+/** Who bills the pass, as the user knows them. */
+export const getPartnerPrefixKey = (sourcePartner: string): string =>
+  sourcePartner.toLowerCase() === 'itunes' ? getLabel('partner.apple') : sourcePartner;
+
+const dateOf = (endDate: string) =>
+  getFormattedStringFromISOString(endDate, getDateTimeFormat(TimeConstants.PASS_DATE));
+
+function remainingTime(endDate: string): string {
+  const now = getCurrentInstant();
+  const minutes = getDiffInMinutesFromInstants(now, endDate);
+  if (minutes <= 1) return getLabel('pass.one_min_left');
+  if (getDiffInHoursFromInstants(now, endDate) < 1) return `${minutes} ${getLabel('pass.mins_left')}`;
+  if (getDiffInDaysFromInstants(now, endDate) >= 1) {
+    return `${getLabel('pass.subscription.expires_on')} ${dateOf(endDate)}`;
+  }
+  const time = getWeekdayAndTimeFormat(endDate, getDateTimeFormat(TimeConstants.PASS_TIME));
+  return `${getLabel('pass.subscription.expires')} ${time}`;
+}
+
+/** An active pass says until when, also when its subscription is cancelled. */
+function describeState({ entitlementState, subscriptionState, endDate, billingType }: PortfolioRecord): string {
+  if (entitlementState === ENTITLEMENT_STATE.ACTIVE || entitlementState === ENTITLEMENT_STATE.ACTIVATED) {
+    if (!endDate) return '';
+    if (billingType !== BILLING_TYPE.RECURRING) return remainingTime(endDate);
+    return `${getLabel('pass.subscription.renews_on')} ${dateOf(endDate)}`;
+  }
+  if (Object.hasOwn(CANCELLATION_STATE, subscriptionState)) {
+    return endDate ? `${getLabel('pass.subscription.expires_on')} ${dateOf(endDate)}` : '';
+  }
+  return entitlementState === ENTITLEMENT_STATE.QUEUED ? getLabel('pass.subscription.queued') : '';
+}
+
+function describePass(portfolioItem: PortfolioRecord): string {
+  const { sourcePartner } = portfolioItem;
+  const state = describeState(portfolioItem);
+  const partner = sourcePartner
+    ? `(${getLabel('pass.billing_partner_prefix')} ${getPartnerPrefixKey(sourcePartner)})`
+    : '';
+  return state ? `${state} ${partner}` : partner;
+}
+
+export function createPassFromPortfolio(portfolioItem: PortfolioRecord): PassRecord {
+  const { productStaticId, businessId, title, sourcePartner, billingType, saleable, price } = portfolioItem;
+  return {
+    productStaticId,
+    businessId,
+    title,
+    message: describePass(portfolioItem),
+    isApple: sourcePartner === PARTNER.APPLE,
+    image: isOneOf(productStaticId, ['KAVOR', 'APPLE_KAVOR']) ? Images.pass.kavor : Images.pass.active,
+    color: null,
+    dynamicShortcutItem: portfolioItem.dynamicShortcutItem ?? null,
+    currency: price.currency,
+    price: billingType === BILLING_TYPE.RECURRING ? price.recurringFull : price.nonRecurringPointOfSale,
+    billingType,
+    saleable,
+  };
+}
+
+export const computePriceInfo = ({ billingType, currency, price }: PassRecord): string =>
+  getLabel(billingType === BILLING_TYPE.RECURRING ? 'plans_and_payment.price_per_month' : 'plans_and_payment.price', {
+    currency: currencyMapping(currency),
+    amount: price ?? '',
+  });

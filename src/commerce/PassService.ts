@@ -1,0 +1,34 @@
+import { requestNode } from '../catalogue/client/HexoService';
+import { getPromotionsVqlFromBusinessIds } from '../catalogue/client/VQLUtil';
+import { ConfigConstants } from '../foundation/documents/ConfigConstants';
+import { getConfigValue } from '../foundation/documents/ConfigService';
+import { getHexoConfig } from '../foundation/documents/HexoConfigService';
+import type { PassRecord } from '../state/passList';
+import { getPaymentConfiguration, getPaymentManagerService } from './ownBilling/paymentManager';
+import { PassConstants } from './PassConstants';
+import { createPassFromPortfolio } from './PassHelper';
+import { adaptDynamicShortcutItem, adaptPortfolio, type PassNode } from './PortfolioAdapter';
+
+async function getEntitlements() {
+  const client = await getPaymentManagerService();
+  const configuration = getPaymentConfiguration('entitlements', 'getEntitlements', null);
+  const payload = { purchaseType: PassConstants.PURCHASE_TYPE.EXISTING_CUSTOMER_PURCHASE };
+  const { body } = await client.getAvailableProducts(configuration, payload);
+  return body.currentEntitlements ?? [];
+}
+
+/** What the content-management service tells of passes. */
+async function getPassNodes(businessIds: readonly string[]): Promise<readonly PassNode[] | undefined | null> {
+  const { query } = getConfigValue(ConfigConstants.PASSES)!;
+  const expression = getPromotionsVqlFromBusinessIds(businessIds);
+  const node = await requestNode(`${getHexoConfig().HEXO_QUERY_URL}/${query}?represent=${expression}`);
+  return node.relationships?.items?.data;
+}
+
+/** The passes that the user holds; null when the catalogue's answer holds no list. */
+export async function getPasses(): Promise<PassRecord[] | null> {
+  const entitlements = await getEntitlements();
+  const nodes = await getPassNodes(entitlements.map(({ productId }) => productId));
+  if (!nodes) return null;
+  return adaptDynamicShortcutItem(adaptPortfolio(entitlements, nodes)).map(createPassFromPortfolio);
+}

@@ -1,0 +1,248 @@
+import { Image } from 'react-native';
+import { getChannelLogoUrl } from '../catalogue/adapters/AdapterUtils';
+import { requestNode } from '../catalogue/client/HexoService';
+import type { ChannelLogo, CmsNode } from '../catalogue/nodes';
+import { ConfigConstants } from '../foundation/documents/ConfigConstants';
+import { getConfigValue } from '../foundation/documents/ConfigService';
+import { getHexoConfig } from '../foundation/documents/HexoConfigService';
+import { inBackground } from '../foundation/logObject';
+import { isValidArray } from '../foundation/arrays';
+import type { StoreKitProductRecord } from '../host/contract';
+import { getLabel } from '../labels/getLabel';
+import type { CatalogueProductRecord } from '../state/products';
+import type { CategoryPromotionRecord, PassPriceRecord, PromotionItem, PromotionPassRecord } from '../state/promotions';
+import { getStore } from '../state/store';
+import { currencyMapping, getPriceInformationFromJuvData, getPriceInformationFromStoreKitData } from './prices';
+
+/** A pass on sale through the service's own billing, as the host shows it. */
+export type BillingPassRecord = Readonly<{
+  legalText: string;
+  subtitle: string | null;
+  buttonText: string;
+  passName: string | null;
+  productType: string;
+  priceData: PassPriceRecord;
+  promotionCategory: string | null;
+  sectionNavigation: string | null;
+  staticId: string | null;
+  productId: string | null;
+  ticketUrl: string | null;
+  recurringTypeText: string;
+  recurringTypeBoldText: string;
+}>;
+
+/** The offer of the add-on, with a pass or on its own. */
+export type KavorUpsellRecord = Readonly<{
+  productId: string;
+  staticId: string;
+  priceData: PassPriceRecord;
+  kavorTicketUrl: string | null;
+  headerText: string;
+  passInfoText: string;
+  recurringTypeText: string;
+  recurringTypeBoldText: readonly string[];
+  termsText: string;
+  termsLinks: Readonly<Record<string, string>>;
+  purchaseText: string;
+  cancelText: string;
+  // With a pass only
+  headlineText?: string;
+  headlineBoldText?: readonly string[];
+  ticketUrl?: string | null;
+}>;
+
+/** The offers of an answer of the content-management service. */
+export function adaptPromotionList(node: CmsNode): readonly PromotionItem[] {
+  const items: unknown = node.relationships?.items?.data;
+  return isValidArray(items) ? (items as PromotionItem[]) : [];
+}
+
+export const retrieveProductIds = (node: CmsNode): string[] =>
+  adaptPromotionList(node).flatMap(({ attributes }) => attributes?.productId || []);
+
+const purchaseTexts = ({ relationships }: PromotionItem) => relationships?.inapppurchase?.data?.[0]?.attributes;
+
+export const getIAPTicketUrlForPromotion = ({ relationships }: PromotionItem): string | null =>
+  relationships?.inapppurchase?.data?.[0]?.relationships?.images?.data?.[0]?.attributes?.url ?? null;
+
+function prefetchedTicket(promotion: PromotionItem): string | null {
+  const url = getIAPTicketUrlForPromotion(promotion);
+  if (url) inBackground(Image.prefetch(url), 'prefetch a ticket');
+  return url;
+}
+
+const symbolOf = ({ attributes }: PromotionItem) => currencyMapping(attributes?.price?.[0]?.currency);
+
+// For the app store: categories, each with its passes
+
+type Widget = { imageUrl?: string; channelLogo?: ChannelLogo[]; title?: string; shortDescription?: string };
+
+export async function fetchWidget({ relationships }: PromotionItem): Promise<Widget | undefined> {
+  const slug = relationships?.widgets?.data?.[0]?.attributes?.slug;
+  if (!slug) return undefined;
+  const answer: unknown = await requestNode(getHexoConfig().HEXO_WIDGET_URL + slug);
+  return [answer as Widget].flat()[0];
+}
+
+function adaptPass(promotion: PromotionItem, product: StoreKitProductRecord): PromotionPassRecord {
+  const { attributes } = promotion;
+  const texts = purchaseTexts(promotion);
+  return {
+    ticketUrl: getIAPTicketUrlForPromotion(promotion),
+    id: attributes?.businessId ?? '',
+    legalText: texts?.legal ?? null,
+    passName: texts?.shortTitle ?? null,
+    promotionName: attributes?.buttonText ?? '',
+    buttonText: texts?.buttonText ?? null,
+    subtitle: texts?.promoMessage ?? null,
+    category: attributes?.category ?? '',
+    sectionNavigation: attributes?.sectionNavigation ?? null,
+    priceData: {
+      currencySymbol: symbolOf(promotion),
+      duration: attributes?.price?.[0]?.duration ?? null,
+      ...getPriceInformationFromStoreKitData(product),
+    },
+    staticId: attributes?.staticId ?? '',
+    productId: product.productIdentifier,
+  };
+}
+
+/** The texts of a category are those of its first offer. */
+async function adaptCategory(promotion: PromotionItem, pass: PromotionPassRecord): Promise<CategoryPromotionRecord> {
+  const widget = await fetchWidget(promotion);
+  const { category, sectionNavigation, promotionName, ticketUrl, productId } = pass;
+  return {
+    category,
+    sectionNavigation,
+    subtitle: promotion.relationships?.mypasses?.data?.[0]?.attributes?.availableText ?? null,
+    promotionName,
+    promoImageUrl: widget?.imageUrl ?? '',
+    channelLogoUrl: widget?.channelLogo ? getChannelLogoUrl('Default', widget.channelLogo) : null,
+    widgetTitle: widget?.title ?? null,
+    widgetDescription: widget?.shortDescription ?? null,
+    passList: [pass],
+    productIds: [productId],
+    ticketUrl,
+  };
+}
+
+/** Offers that the app store doesn't have are left out. */
+export async function adaptPromotionsByCategory(
+  rawPromotionsData: CmsNode,
+  productsData: Readonly<Record<string, StoreKitProductRecord>>,
+): Promise<CategoryPromotionRecord[]> {
+  const categories = new Map<string, CategoryPromotionRecord>();
+  for (const promotion of adaptPromotionList(rawPromotionsData)) {
+    const product = productsData[promotion.attributes?.productId ?? ''];
+    if (!product) continue;
+    const pass = adaptPass(promotion, product);
+    const known = categories.get(pass.category);
+    categories.set(
+      pass.category,
+      known
+        ? { ...known, passList: [...known.passList, pass], productIds: [...known.productIds, pass.productId] }
+        : await adaptCategory(promotion, pass),
+    );
+  }
+  return [...categories.values()];
+}
+
+// For the service's own billing
+
+function describeRecurrence({ item_type }: CatalogueProductRecord, { duration }: PassPriceRecord) {
+  if (item_type === 'NON_RECURRING_PASS') return [getLabel('iap.pass.non_recurring_text')];
+  // A trial of whole months has no number of days to tell.
+  if (item_type !== 'TRIAL_SUBSCRIPTION' || !duration) return [getLabel('iap.pass.recurring_text')];
+  return [getLabel('iap.pass.free_trial_text_prefix'), `${duration} ${getLabel('iap.pass.free_trial_text_suffix')}`];
+}
+
+function adaptBillingPass(product: CatalogueProductRecord, promotion: PromotionItem): BillingPassRecord {
+  const { attributes } = promotion;
+  const priceData = getPriceInformationFromJuvData(product, symbolOf(promotion));
+  const { formattedPrice } = priceData;
+  const recurrence = describeRecurrence(product, priceData);
+  const texts = purchaseTexts(promotion);
+  return {
+    legalText: getLabel('iap.pass.terms_apply'),
+    subtitle: texts?.promoMessage ?? null,
+    buttonText:
+      product.item_type === 'NON_RECURRING_PASS'
+        ? formattedPrice
+        : `${formattedPrice} ${getLabel('iap.pass.per_month')}`,
+    passName: texts?.shortTitle ?? attributes?.title ?? null,
+    productType: product.item_type,
+    priceData,
+    promotionCategory: attributes?.category ?? null,
+    sectionNavigation: attributes?.sectionNavigation ?? null,
+    staticId: attributes?.staticId ?? null,
+    productId: attributes?.businessId ?? null,
+    ticketUrl: prefetchedTicket(promotion),
+    recurringTypeText: recurrence.join(' '),
+    recurringTypeBoldText: recurrence.at(-1)!,
+  };
+}
+
+const findPromotion = (promotions: readonly PromotionItem[], businessId?: string | null) =>
+  businessId ? promotions.find(({ attributes }) => attributes?.businessId === businessId) : undefined;
+
+export function adaptPassesForACategory(
+  node: CmsNode,
+  products: readonly CatalogueProductRecord[],
+  category: string,
+): BillingPassRecord[] {
+  const promotions = adaptPromotionList(node);
+  return products.flatMap((product) => {
+    const promotion = findPromotion(promotions, product.business_id);
+    return promotion?.attributes?.category === category ? adaptBillingPass(product, promotion) : [];
+  });
+}
+
+/** From the offers that were loaded last. Null when they hold neither product; fails when they hold only a part. */
+export function getKavorPromotionData(kavorId: string, passId?: string | null): KavorUpsellRecord | null {
+  const { promotions, products } = getStore().getState();
+  const offers = promotions.promotions as readonly PromotionItem[];
+  const kavor = findPromotion(offers, kavorId);
+  const pass = findPromotion(offers, passId);
+  if (!kavor && !pass) return null;
+  const product = products.products.find(({ business_id }) => business_id === kavorId);
+  const amount = kavor?.attributes?.price?.[0]?.recurringFull;
+  if (!kavor || !product || amount === undefined) throw new Error('The offers tell only a part of the add-on');
+
+  const {
+    termsLinks = {},
+    kavorHeadlineBoldText = [],
+    kavorRecurringTypeBoldText = [],
+  } = getConfigValue(ConfigConstants.IAP_CONFIG) ?? {};
+  const price = `${symbolOf(kavor)}${amount}`;
+  const isTrial = kavor.attributes?.itemType === 'TRIAL_SUBSCRIPTION';
+  return {
+    productId: kavorId,
+    staticId: product.static_id,
+    priceData: getPriceInformationFromJuvData(product, symbolOf(kavor)),
+    kavorTicketUrl: prefetchedTicket(kavor),
+    headerText: getLabel('kavor.details.title'),
+    passInfoText: [
+      getLabel('iap.kavor.interstitial.body1'),
+      getLabel('iap.kavor.interstitial.body2'),
+      getLabel('iap.kavor.interstitial.body3'),
+    ].join('\n'),
+    recurringTypeText: isTrial
+      ? getLabel('iap.kavor.interstitial.recurringTrialText', { PRICE: amount })
+      : `${price} ${getLabel('iap.pass.per_month')}`,
+    recurringTypeBoldText: kavorRecurringTypeBoldText,
+    termsText: getLabel('iap.kavor.interstitial.termsText'),
+    termsLinks,
+    ...(pass
+      ? {
+          ticketUrl: prefetchedTicket(pass),
+          headlineText: getLabel('iap.kavor.interstitial.headlineTitle'),
+          headlineBoldText: kavorHeadlineBoldText,
+          purchaseText: getLabel('iap.kavor.interstitial.addToOrderButtonTitle'),
+          cancelText: getLabel('iap.kavor.interstitial.continueWithoutButtonTitle'),
+        }
+      : {
+          purchaseText: getLabel('iap.kavor.interstitial.priceButtonTitle', { PRICE: price }),
+          cancelText: getLabel('iap.kavor.interstitial.noThanksButtonTitle'),
+        }),
+  };
+}

@@ -1,0 +1,167 @@
+import { act, render, screen } from '@testing-library/react-native';
+import { useContext } from 'react';
+import { Text } from 'react-native';
+import { buyer, getPurchases } from '../../../simulator/appStore';
+import { onHostCall } from '../../../simulator/nativeModules';
+import { simulateDevice } from '../../../test/device';
+import { openShop } from '../../../test/shop';
+import { changeUser } from '../../identity/currentUser';
+import { renewUserToken } from '../../identity/renewUserToken';
+import { getStore } from '../../state/store';
+import { KAVOR_ID } from '../PassConstants';
+import { InAppPurchaseContext } from './InAppPurchaseContext';
+import { InAppPurchaseProvider } from './InAppPurchaseProvider';
+import { endPress, purchaseProduct } from './purchaseProduct';
+
+const device = simulateDevice();
+const KIDS = { productId: 'qortv.kids.month.subs.01', passName: 'Kids' };
+const HOST_NEWS = ['onPurchaseSuccess', 'showAlert', 'onReceiptValidationError', 'onPurchaseError'];
+
+const State = () => <Text testID="state">{useContext(InAppPurchaseContext).purchaseState}</Text>;
+const show = () =>
+  render(
+    <InAppPurchaseProvider>
+      <State />
+    </InAppPurchaseProvider>,
+  );
+const stateOf = ({ getByTestId } = screen) => getByTestId('state').props.children as string;
+
+/** Until nothing has happened for a while. */
+const settle = () => act(() => device.settle());
+const news = () =>
+  device.calls.filter(({ method }) => HOST_NEWS.includes(method)).map(({ method, args }) => [method, ...args]);
+const sent = (path: string) => [...device.requests].filter(({ url }) => url.includes(path)).length;
+
+let shop: Awaited<ReturnType<typeof openShop>>;
+beforeEach(async () => {
+  endPress();
+  buyer.confirm = async () => 'buy';
+  buyer.sendReceiptAgain = async () => false;
+  shop = await openShop(device);
+});
+
+test('a pass is bought: granted, finished, renewed, recorded, and the host is told once', async () => {
+  show();
+  purchaseProduct(KIDS);
+  purchaseProduct(KIDS);
+  await settle();
+  expect(stateOf()).toBe('PURCHASED');
+  expect(news()).toEqual([['onPurchaseSuccess', { passName: 'Kids' }]]);
+  expect(getPurchases()).toEqual([expect.objectContaining({ state: 'finished' })]);
+  expect(sent('processTransactions')).toBe(1);
+  const { storeKit, passList } = getStore().getState();
+  expect(storeKit.purchasedProducts).toEqual([KIDS.productId]);
+  expect(passList.passList?.map(({ businessId, isApple }) => [businessId, isApple])).toEqual([
+    ['pass-entertainment', false],
+    ['pass-kids', true],
+  ]);
+});
+
+test('the add-on ends with an alert of its own', async () => {
+  show();
+  purchaseProduct({ productId: KAVOR_ID, passName: 'Kavor' });
+  await settle();
+  expect(news()).toEqual([['showAlert', expect.objectContaining({ title: "You've got Kavor" })]]);
+  expect(getStore().getState().passList.isUserKavorEntitled).toBe(true);
+});
+
+test.each([
+  ['cancel', 'IDLE', [], []],
+  ['fail', 'PURCHASE_ERROR', [['onPurchaseError']], ['AppleBilling|StoreKitError|-1|The store can’t be reached.']],
+  ['ask', 'DEFERRED', [], []],
+] as const)('a buyer who answers "%s" leaves the state %s', async (answer, state, told, tracked) => {
+  buyer.confirm = async () => answer;
+  show();
+  purchaseProduct(KIDS);
+  await settle();
+  expect(stateOf()).toBe(state);
+  expect(news()).toEqual(told);
+  expect(device.callsOf('RNAnalytics.trackInfoError').map(([, text]) => text)).toEqual(tracked);
+  expect(sent('processTransactions')).toBe(0);
+});
+
+test.each<[string, Parameters<typeof device.choose>[0], string]>([
+  ['refuses', { failure: '409 BFW_0001' }, 'BFW_0001'],
+  ['is down', { failure: '503' }, 'SIMULATED'],
+  ['can’t be reached', { failure: 'lost' }, 'NET_0'],
+  ['answers with a page of the network', { failure: 'page' }, 'NET_200'],
+])('a receipt that the service %s stays with the store until it is sent again', async (_, settings, code) => {
+  const answers = [true, false];
+  buyer.sendReceiptAgain = async () => answers.shift()!;
+  shop.choose({ ...settings, scene: ['failing'], only: 'processTransactions' });
+  show();
+  purchaseProduct(KIDS);
+  await settle();
+  expect(stateOf()).toBe('PURCHASE_ERROR');
+  expect(news()).toEqual([
+    ['onReceiptValidationError', 'Kids', code],
+    ['onReceiptValidationError', 'Kids', code],
+  ]);
+  expect(getPurchases()).toEqual([expect.objectContaining({ state: 'paid' })]);
+  screen.unmount();
+
+  // The app is opened again.
+  shop.choose();
+  show();
+  await settle();
+  expect(stateOf()).toBe('PURCHASED');
+  expect(news().at(-1)).toEqual(['onPurchaseSuccess', { passName: 'Kids' }]);
+  expect(getPurchases()).toEqual([expect.objectContaining({ state: 'finished' })]);
+});
+
+test('a receipt that was refused is accepted at the next try, and a second delivery asks no second question', async () => {
+  let answer = (_: boolean) => {};
+  buyer.sendReceiptAgain = () => new Promise((resolve) => (answer = resolve));
+  shop.choose({ scene: ['failing'], only: 'processTransactions' });
+  show();
+  purchaseProduct(KIDS);
+  await settle();
+  // Another screen begins to listen, and the store tells of the purchase again.
+  show();
+  await settle();
+  expect(news()).toHaveLength(1);
+  shop.choose();
+  answer(true);
+  await settle();
+  expect(news().slice(1)).toEqual([['onPurchaseSuccess', { passName: 'Kids' }]]);
+  expect(getPurchases()).toEqual([expect.objectContaining({ state: 'finished' })]);
+});
+
+test('a bought pass is recorded also when the user token can’t be renewed; analytics gets no secrets', async () => {
+  await renewUserToken();
+  shop.choose({ scene: ['failing'], only: 'auth/tokens', failure: '500 OVP_00100' });
+  show();
+  purchaseProduct(KIDS);
+  await settle();
+  expect(stateOf()).toBe('PURCHASE_ERROR');
+  expect(news()).toEqual([['onPurchaseError']]);
+  expect(getStore().getState().storeKit.purchasedProducts).toEqual([KIDS.productId]);
+  const [[, text]] = device.callsOf('RNAnalytics.trackInfoError') as [[number, string]];
+  expect(text).toMatch(/^AppleBilling\|TokenRefreshError\|OVP_00100\|{"name":"UserTokenRefusedError"/);
+  expect(text).not.toMatch(/authToken|signature/);
+});
+
+test('the screen that came last hears the store; when it is gone, what is paid for is still handed over', async () => {
+  const below = show();
+  const notice = show();
+  purchaseProduct(KIDS);
+  await settle();
+  expect([stateOf(below), stateOf(notice)]).toEqual(['IDLE', 'PURCHASED']);
+  notice.unmount();
+  purchaseProduct({ productId: 'qortv.sports.day.01', passName: 'Sports Day' });
+  await settle();
+  expect(stateOf(below)).toBe('IDLE');
+  expect(news().map(([method]) => method)).toEqual(['onPurchaseSuccess', 'onPurchaseSuccess']);
+  expect(getPurchases().every(({ state }) => state === 'finished')).toBe(true);
+});
+
+test('a purchase that ends after a sign-out is finished, and leaves nothing to the next user', async () => {
+  const stop = onHostCall(({ method }) => method === 'finishTransaction' && changeUser());
+  show();
+  purchaseProduct(KIDS);
+  await settle();
+  stop();
+  expect(getPurchases()).toEqual([expect.objectContaining({ state: 'finished' })]);
+  expect(getStore().getState().storeKit.purchasedProducts).toEqual([]);
+  expect(news()).toEqual([]);
+});

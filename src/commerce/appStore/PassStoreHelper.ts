@@ -1,0 +1,26 @@
+import { logObject } from '../../foundation/logObject';
+import { AsyncStorageWrapper, STORAGE_KEY } from '../../foundation/storage/AsyncStorageWrapper';
+import type { SelectedProductRecord } from '../../state/storeKit';
+
+/**
+ * What was chosen, by the app store's identifier: the store may tell of a purchase only in a later run of the app.
+ * Storage that fails must not cost anybody a purchase.
+ */
+const entry = <Value>(prefix: string) => ({
+  keep: (productId: string, value: Value) =>
+    AsyncStorageWrapper.setItem(`${prefix}_${productId}`, value).catch((error) =>
+      logObject(error, 'keep the chosen pass'),
+    ),
+  read: (productId: string): Promise<Value | null> =>
+    AsyncStorageWrapper.getItem<Value>(`${prefix}_${productId}`).catch((error) => {
+      logObject(error, 'read the chosen pass');
+      return null;
+    }),
+});
+
+const passName = entry<string | null>(STORAGE_KEY.PASS_NAME_PREFIX);
+const selectedProduct = entry<SelectedProductRecord>(STORAGE_KEY.PASS_SELECTED_PREFIX);
+
+export const { keep: setPassName, read: getPassName } = passName;
+export const getSelectedProduct = selectedProduct.read;
+export const setSelectedProduct = (product: SelectedProductRecord) => selectedProduct.keep(product.productId, product);

@@ -1,0 +1,43 @@
+import { host } from '../../host/host';
+import { currentUser } from '../../identity/currentUser';
+import { asFailure, describeFailure } from '../../identity/failures';
+import { renewUserToken } from '../../identity/renewUserToken';
+import { createOVPPartnersManagerService } from '../../ovp/OvpService';
+import { setPurchasedProducts } from '../../state/storeKit';
+import { getStore } from '../../state/store';
+import { PassConstants } from '../PassConstants';
+import { fetchPasses } from '../PassListActions';
+import { TokenRefreshError, ValidateReceiptError } from '../tracking/InAppPurchaseErrorUtils';
+
+/** What the store tells of a purchase that was paid for. */
+export type StoreTransaction = { productIdentifier: string; receipt: string; transactionIdentifier: string };
+
+/** Has the service grant what the receipt stands for. */
+async function validateiTunesReceipt(receipt: string): Promise<void> {
+  try {
+    const payload = { transactions: [{ transaction: receipt }] };
+    await createOVPPartnersManagerService().processTransaction(payload, PassConstants.PARTNER.APPLE);
+  } catch (failure) {
+    const { code, status, name, description } = describeFailure(failure);
+    const data = [asFailure(failure).response?.status, name, description].map(String).join('-');
+    throw new ValidateReceiptError(String(code || `NET_${status ?? 0}`), data);
+  }
+}
+
+/**
+ * Hands over what was paid for. The store's transaction is finished only when the service has accepted the receipt:
+ * until then the store tells of it again.
+ */
+export async function onPurchase({ productIdentifier, receipt, transactionIdentifier }: StoreTransaction) {
+  const buyer = currentUser();
+  await validateiTunesReceipt(receipt);
+  await host.RNZelStoreKit.finishTransaction(transactionIdentifier);
+  if (currentUser() !== buyer) return;
+
+  // The pass is the user's by now, also while the token doesn't tell of it.
+  const [renewal] = await Promise.allSettled([renewUserToken()]);
+  const store = getStore();
+  store.dispatch(setPurchasedProducts(productIdentifier));
+  if (store.getState().passList.passList) await store.dispatch(fetchPasses());
+  if (renewal.status === 'rejected') throw new TokenRefreshError(renewal.reason);
+}

@@ -1,0 +1,69 @@
+import { NativeEventEmitter } from 'react-native';
+import { host } from '../../host/host';
+import { trackError } from '../tracking/InAppPurchaseErrorUtils';
+import { completePurchase, type SetPurchase, showFailure } from './completePurchase';
+import { type PurchaseState, PURCHASE_STATE } from './InAppPurchaseContext';
+import { endPress } from './purchaseProduct';
+import type { StoreTransaction } from './StoreKitService';
+
+type StoreFailure = {
+  error?: { code?: string | number; localizedDescription?: string; userCancelled?: boolean } | null;
+} | null;
+
+export const isCancelledByUser = (failure?: StoreFailure): boolean => Boolean(failure?.error?.userCancelled);
+
+const enter = (purchaseState: PurchaseState) => (_: unknown, setPurchase: SetPurchase) =>
+  setPurchase((purchase) => ({ ...purchase, purchaseState }));
+
+const reactions: Record<string, (event: never, setPurchase: SetPurchase) => unknown> = {
+  purchasing: enter(PURCHASE_STATE.PURCHASING),
+  purchased(transaction: StoreTransaction, setPurchase) {
+    endPress();
+    return completePurchase(transaction, setPurchase);
+  },
+  restored: () => undefined,
+  deferred(_, setPurchase) {
+    endPress();
+    enter(PURCHASE_STATE.DEFERRED)(_, setPurchase);
+  },
+  purchaseFailed(failure: StoreFailure, setPurchase) {
+    endPress();
+    if (isCancelledByUser(failure)) return enter(PURCHASE_STATE.IDLE)(failure, setPurchase);
+    const { code, localizedDescription } = failure?.error ?? {};
+    trackError({ message: 'StoreKitError', code, data: localizedDescription });
+    showFailure(failure, setPurchase);
+  },
+  restoreFailed: () => undefined,
+};
+
+/** What the screen that listened last does when another one takes over. */
+let leave = (): void => undefined;
+
+/**
+ * Takes the store's events from whoever listened before, so that each purchase is handled once, however many screens
+ * are shown. Gives the function that ends it.
+ */
+export function listenToStore(set: SetPurchase): () => void {
+  let isShown = true;
+  const setPurchase: SetPurchase = (change) => isShown && set(change);
+  const emitter = new NativeEventEmitter(host.RNZelStoreKit);
+  const subscriptions = Object.entries(reactions).map(([event, react]) => {
+    emitter.removeAllListeners(event);
+    return [event, emitter.addListener(event, (value) => react(value as never, setPurchase))] as const;
+  });
+
+  leave();
+  // Whoever hears no more of a purchase must not wait for its end.
+  leave = () =>
+    setPurchase((purchase) =>
+      purchase.purchaseState === PURCHASE_STATE.PURCHASING
+        ? { ...purchase, purchaseState: PURCHASE_STATE.IDLE }
+        : purchase,
+    );
+
+  return () => {
+    isShown = false;
+    // What is paid for from now on is still handed over, until the next screen listens.
+    for (const [event, subscription] of subscriptions) if (event !== 'purchased') subscription.remove();
+  };
+}

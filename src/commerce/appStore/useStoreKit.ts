@@ -1,0 +1,37 @@
+import { useCallback, useEffect, useMemo, useState } from 'react';
+import { inBackground } from '../../foundation/logObject';
+import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
+import type { StoreKitProductRecord } from '../../host/contract';
+import { host } from '../../host/host';
+import { type InAppPurchase, type Purchase, PURCHASE_STATE } from './InAppPurchaseContext';
+import { listenToStore } from './listenToStore';
+import { purchaseProduct } from './purchaseProduct';
+
+/** Makes the store tell again of what was paid for and never handed over. */
+async function observePaymentQueue(): Promise<void> {
+  if (await UserCredentialsStorage.isSignedIn()) host.RNZelStoreKit.startObservingPaymentQueue(true);
+}
+
+const restorePurchases = () => host.RNZelStoreKit.restorePurchases();
+
+/** The purchases of one screen: whichever came last hears the store. */
+export function useStoreKit(): InAppPurchase {
+  const [purchase, setPurchase] = useState<Purchase>({ purchaseState: PURCHASE_STATE.IDLE, purchaseError: null });
+  const [products, setProducts] = useState<readonly StoreKitProductRecord[]>([]);
+
+  useEffect(() => {
+    const stopListening = listenToStore(setPurchase);
+    inBackground(observePaymentQueue(), 'observe the payment queue');
+    return stopListening;
+  }, []);
+
+  const fetchProducts = useCallback((productIds: readonly string[]) => {
+    const fetch = async () => setProducts((await host.RNZelStoreKit.fetchProducts(productIds)) ?? []);
+    inBackground(fetch(), 'fetch the store products');
+  }, []);
+
+  return useMemo(
+    () => ({ ...purchase, products, fetchProducts, purchaseProduct, restorePurchases }),
+    [purchase, products, fetchProducts],
+  );
+}

@@ -1,0 +1,24 @@
+import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
+import { inBackground } from '../foundation/logObject';
+import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
+import { getStore } from '../state/store';
+import { getIsAppleAcquiredStatusFromYIB } from './AccountManagerService';
+import { fetchInAppPurchaseDataForAppleBilling, fetchInAppPurchaseDataForQorTvBilling } from './InAppPurchaseActions';
+import { PassConstants } from './PassConstants';
+
+/**
+ * Starts to load the passes on sale, from the app store or from the service's own billing, whichever bills the user: the
+ * offers of one would take the place of the other's. After each start and each sign-in.
+ */
+export async function loadPurchaseData(): Promise<void> {
+  const isAppStoreOpen = isFeatureEnabled(Features.APPLE_BILLING);
+  const isOwnShopOpen = isFeatureEnabled(Features.QORTV_BILLING);
+  if (!isAppStoreOpen && !isOwnShopOpen) return;
+  const { dispatch } = getStore();
+  if (await getIsAppleAcquiredStatusFromYIB()) {
+    if (isAppStoreOpen) void dispatch(fetchInAppPurchaseDataForAppleBilling());
+  } else if (isOwnShopOpen && (await UserCredentialsStorage.isSignedIn())) {
+    const offers = dispatch(fetchInAppPurchaseDataForQorTvBilling(PassConstants.PASS_CATEGORY.HD));
+    inBackground(offers, 'load the passes on sale');
+  }
+}

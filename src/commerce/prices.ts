@@ -1,0 +1,78 @@
+import type { StoreKitProductRecord } from '../host/contract';
+import type { CatalogueProductRecord } from '../state/products';
+import type { PassPriceRecord } from '../state/promotions';
+import { PassConstants } from './PassConstants';
+
+const { DURATION_CODES, PASS_TYPE } = PassConstants;
+
+const SYMBOLS: Partial<Record<string, string>> = { GBP: '£', EUR: '€', USD: '$' };
+export const currencyMapping = (currency?: string | null): string => SYMBOLS[currency ?? ''] ?? '';
+
+/**
+ * The days of an ISO 8601 duration. Weeks are days; months and years count nothing, nor do the whole months, of about
+ * 30.44 days, that the days make up.
+ */
+export function getDayCount(period: string): number {
+  const count = (unit: string) => Number(new RegExp(`(\\d+)${unit}`).exec(period)?.[1] ?? 0);
+  const days = count('D') + 7 * count('W');
+  const months = Math.floor((days * 4800) / 146097);
+  return days - Math.ceil((months * 146097) / 4800);
+}
+
+export const adaptIntroductoryPriceInfo = ({
+  price,
+  subscriptionPeriod,
+  numberOfPeriods,
+}: NonNullable<StoreKitProductRecord['introductoryPrice']>) => ({
+  price,
+  introductoryDuration: getDayCount(subscriptionPeriod) * numberOfPeriods,
+  isFreeTrial: price === 0,
+});
+
+/** What the app store adds to an offer's price. */
+export const getPriceInformationFromStoreKitData = ({
+  formattedPrice,
+  price,
+  subscriptionPeriod,
+  introductoryPrice,
+}: StoreKitProductRecord) => ({
+  formattedPrice,
+  price,
+  recurring: Boolean(subscriptionPeriod),
+  ...(introductoryPrice && { introductoryPriceInfo: adaptIntroductoryPriceInfo(introductoryPrice) }),
+});
+
+function daysOfThisMonth(): number {
+  const now = new Date();
+  return new Date(now.getFullYear(), now.getMonth() + 1, 0).getDate();
+}
+
+type Period = { durationCode?: string; duration: number };
+
+/** In days: of a trial always, of other products only when the service names no period of its own. */
+function getPeriod({ item_type, static_id, duration }: CatalogueProductRecord): Period {
+  const durationCode = duration?.[0];
+  if (durationCode)
+    return { durationCode, duration: item_type === 'TRIAL_SUBSCRIPTION' ? getDayCount(durationCode) : 0 };
+  if (item_type === 'MONTHLY_SUBSCRIPTION') {
+    return { durationCode: DURATION_CODES.MONTHLY, duration: daysOfThisMonth() };
+  }
+  const isDayPass = item_type === 'NON_RECURRING_PASS' && static_id === PASS_TYPE.SPORTS_DAILY;
+  return isDayPass ? { durationCode: DURATION_CODES.DAILY, duration: 1 } : { duration: 0 };
+}
+
+/** The price of a product of the service's own billing: of a trial the one that follows it. */
+export function getPriceInformationFromJuvData(
+  product: CatalogueProductRecord,
+  currencySymbol: string,
+): PassPriceRecord {
+  const isOneOff = product.item_type === 'NON_RECURRING_PASS';
+  const price = product.price?.[0]?.[isOneOff ? 'non-recurring' : 'recurring'] ?? '';
+  return {
+    currencySymbol,
+    ...getPeriod(product),
+    price,
+    formattedPrice: `${currencySymbol}${price}`,
+    ...(product.item_type !== 'TRIAL_SUBSCRIPTION' && { recurring: !isOneOff }),
+  };
+}

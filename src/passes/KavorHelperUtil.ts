@@ -1,0 +1,55 @@
+import { KAVOR_ID } from '../commerce/PassConstants';
+import { ConfigConstants } from '../foundation/documents/ConfigConstants';
+import { getConfigValue } from '../foundation/documents/ConfigService';
+import type { CatalogueProductRecord } from '../state/products';
+import type { CategoryPromotionRecord } from '../state/promotions';
+
+/** `isKavor` marks the category that advertises the add-on. */
+export type PlacedPromotion = CategoryPromotionRecord & Readonly<{ isKavor?: true }>;
+
+const sells =
+  (productId?: string) =>
+  ({ passList }: CategoryPromotionRecord): boolean =>
+    passList?.some((pass) => pass.productId === productId) ?? false;
+
+type Placement = Readonly<{
+  promos: readonly CategoryPromotionRecord[];
+  /** The latest purchase stands last. */
+  purchasedProducts?: readonly string[] | null;
+  kavorId: string;
+}>;
+
+/**
+ * Shows the add-on only to who has bought a pass but not the add-on, right above the latest purchase. `scrollToIndex` is
+ * what to bring into view, -1 for nothing.
+ */
+export function addKavorAboveLastPurchase({ promos, purchasedProducts, kavorId }: Placement): {
+  promotions: readonly PlacedPromotion[];
+  scrollToIndex: number;
+} {
+  const kavor = promos.find(sells(kavorId));
+  if (!kavor) return { promotions: promos, scrollToIndex: -1 };
+  const others = promos.filter((promotion) => promotion !== kavor);
+  if (!others.length || !purchasedProducts?.length) return { promotions: others, scrollToIndex: 0 };
+
+  const isLastPurchase = purchasedProducts.at(-1) === kavorId;
+  const scrollToIndex = others.findIndex(sells(purchasedProducts.at(isLastPurchase ? -2 : -1)));
+  if (purchasedProducts.includes(kavorId) || scrollToIndex < 0) return { promotions: others, scrollToIndex };
+  const promotions = [
+    ...others.slice(0, scrollToIndex),
+    { ...kavor, isKavor: true as const },
+    ...others.slice(scrollToIndex),
+  ];
+  return { promotions, scrollToIndex };
+}
+
+export const findKavorPromotion = (promotions: readonly CategoryPromotionRecord[]): CategoryPromotionRecord | null =>
+  promotions.find(sells(KAVOR_ID)) ?? null;
+
+/** The add-on with a free trial comes first. */
+export function findAvailableQorTvKavorProduct(products: readonly CatalogueProductRecord[]) {
+  const { KAVOR_FT, KAVOR } = getConfigValue(ConfigConstants.PRODUCT_STATIC_IDENTIFIERS) ?? {};
+  const find = (staticId?: string) =>
+    products.find(({ available, static_id }) => available && static_id === staticId && staticId !== undefined);
+  return find(KAVOR_FT) ?? find(KAVOR);
+}

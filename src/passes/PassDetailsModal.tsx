@@ -1,0 +1,98 @@
+import { FlatList, Image, Modal, Pressable, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { PromotionPassRecord } from '../state/promotions';
+import type { SelectedProductRecord } from '../state/storeKit';
+import { Colors } from '../ui/Colors';
+import { identified } from '../ui/identified';
+import { Images } from '../ui/Images';
+import { createStyles } from '../ui/styles';
+import { HideWhileRotatingView } from './HideWhileRotatingView';
+import { LoadingOverlay } from './LoadingOverlay';
+import { SinglePass } from './SinglePass';
+
+const PASS_LIST_MARGIN_TOP = 100;
+
+type Props = {
+  isPortrait: boolean;
+  isVisible: boolean;
+  passData: readonly PromotionPassRecord[];
+  onClose?: () => void;
+  onPurchaseProduct: (product: SelectedProductRecord) => void;
+  loading?: boolean;
+};
+
+const getStyles = createStyles((_, isPortrait: boolean, isSingle: boolean) => ({
+  screen: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  backdrop: { position: 'absolute', inset: 0, backgroundColor: Colors.BLUE_DARK_BACKGROUND, opacity: 0.92 },
+  close: { position: 'absolute', zIndex: 1, right: 20, width: 36, height: 36 },
+  icon: { width: 36, height: 36 },
+  area: isPortrait ? { maxHeight: '100%', width: '100%' } : { width: '100%', height: 375, marginTop: 10 },
+  list: { overflow: 'visible' },
+  content: isSingle
+    ? { flexGrow: 1, alignItems: 'center', justifyContent: 'center' }
+    : { alignItems: 'center', paddingTop: isPortrait ? PASS_LIST_MARGIN_TOP : 0 },
+}));
+
+/** The space around a card, by its place in the list. */
+export function getCardMargins(isPortrait: boolean, index: number, count: number) {
+  if (isPortrait) return { marginVertical: 10 };
+  return index === count - 1 ? {} : { marginStart: index === 0 ? 40 : 0, marginEnd: 20 };
+}
+
+/** The passes of a category as a column of cards, or as a row where the screen is wide. */
+export function PassDetailsModal({
+  isPortrait,
+  isVisible,
+  passData,
+  onClose = () => undefined,
+  onPurchaseProduct,
+  loading,
+}: Props) {
+  const { top } = useSafeAreaInsets();
+  const styles = getStyles(isPortrait, passData.length <= 1);
+  return (
+    <Modal
+      visible={isVisible}
+      transparent
+      animationType="fade"
+      onRequestClose={onClose}
+      supportedOrientations={['portrait', 'landscape']}
+    >
+      {/* Around the cards, a tap closes. On a card, only its button does something. */}
+      <Pressable style={styles.screen} onPress={onClose} accessible={false} focusable={false}>
+        <View style={styles.backdrop} />
+        <HideWhileRotatingView style={styles.area}>
+          <FlatList
+            key={String(isPortrait)}
+            horizontal={!isPortrait}
+            data={passData}
+            keyExtractor={({ id }) => id}
+            showsVerticalScrollIndicator={false}
+            showsHorizontalScrollIndicator={false}
+            style={styles.list}
+            contentContainerStyle={styles.content}
+            renderItem={({ item, index }) => (
+              <View onStartShouldSetResponder={() => true}>
+                <SinglePass
+                  passData={item}
+                  isPortrait={isPortrait}
+                  onPurchasePressed={onPurchaseProduct}
+                  style={getCardMargins(isPortrait, index, passData.length)}
+                />
+              </View>
+            )}
+          />
+        </HideWhileRotatingView>
+        <Pressable
+          style={[styles.close, { top: Math.max(36, top) }]}
+          onPress={onClose}
+          accessibilityRole="button"
+          {...identified('close_button')}
+        >
+          <Image source={Images.signup.close} style={styles.icon} />
+        </Pressable>
+        <LoadingOverlay show={loading} style={{ zIndex: 10 }} />
+      </Pressable>
+    </Modal>
+  );
+}

@@ -1,0 +1,156 @@
+import { Image, type StyleProp, useWindowDimensions, View, type ViewStyle } from 'react-native';
+import { getLabel } from '../labels/getLabel';
+import type { PromotionPassRecord } from '../state/promotions';
+import { type SelectedProductRecord, selectProduct } from '../state/storeKit';
+import { getStore } from '../state/store';
+import { Colors } from '../ui/Colors';
+import { FONT_BOLD, FONT_LIGHT } from '../ui/fonts';
+import { identified } from '../ui/identified';
+import { createStyles } from '../ui/styles';
+import { ZelButton } from '../ui/ZelButton';
+import { ZelText } from '../ui/ZelText';
+
+/** The width of the card on every device. */
+export const CARD_WIDTH = 300;
+
+type Props = {
+  passData: Partial<PromotionPassRecord>;
+  isPortrait: boolean;
+  /** The pass is the selected product by then. */
+  onPurchasePressed: (product: SelectedProductRecord) => void;
+  style?: StyleProp<ViewStyle>;
+};
+
+const getStyles = createStyles((_, isPortrait: boolean, isSmall: boolean) => {
+  const text = {
+    width: 278,
+    marginHorizontal: 11,
+    color: Colors.TERTIARY_400,
+    fontSize: 14,
+    textAlign: 'center',
+  } as const;
+  return {
+    card: { width: CARD_WIDTH, marginTop: isSmall ? 30 : 0 },
+    ticket: { position: 'absolute', zIndex: 1, alignSelf: 'center', width: 178, height: 100 },
+    panel: {
+      marginTop: 20,
+      paddingTop: isSmall ? 90 : 95,
+      borderRadius: 20,
+      alignItems: 'center',
+      backgroundColor: Colors.NEUTRAL,
+    },
+    title: { color: Colors.PRIMARY_300, fontFamily: FONT_BOLD, fontSize: 21 },
+    subtitle: { ...text, marginTop: 7 },
+    taglines: { marginTop: isSmall ? 0 : 28, paddingHorizontal: 11 },
+    tagline: { color: Colors.PRIMARY_300, fontFamily: FONT_LIGHT, fontSize: 21, textAlign: 'center' },
+    bold: { fontFamily: FONT_BOLD },
+    button: {
+      width: 220,
+      height: 44,
+      marginTop: isSmall ? 10 : 24,
+      borderRadius: isPortrait ? 6 : 8,
+      backgroundColor: Colors.PRIMARY_300,
+    },
+    price: { color: Colors.WHITE, fontSize: 20 },
+    legal: { ...text, marginTop: 12, marginBottom: 5 },
+    noLegal: { height: isSmall ? 0 : 10 },
+    footnote: { height: 40, justifyContent: 'center' },
+    footnoteText: { color: Colors.LIGHT_GREY_SECONDARY, fontSize: 12, textAlign: 'center' },
+  };
+});
+
+const getPricePeriod = (isRecurring: boolean) => (isRecurring ? getLabel('apple_pass.button.per_month') : '');
+
+function Taglines({
+  passData: { priceData, promotionName },
+  styles,
+}: {
+  passData: Props['passData'];
+  styles: ReturnType<typeof getStyles>;
+}) {
+  const { introductoryPriceInfo, recurring } = priceData ?? {};
+  const bold = [styles.tagline, styles.bold];
+  if (!introductoryPriceInfo?.isFreeTrial) {
+    return (
+      <ZelText style={bold} {...identified('trial_message_two')}>
+        {getLabel(recurring ? 'apple_pass.tagline.ft_not_possible' : 'apple_pass.tagline.non_recurring')}
+      </ZelText>
+    );
+  }
+  const { introductoryDuration } = introductoryPriceInfo;
+  return (
+    <>
+      <ZelText style={styles.tagline}>{getLabel('apple_pass.tagline.ft.new_to')}</ZelText>
+      <ZelText style={styles.tagline}>{`${promotionName ?? ''}?`}</ZelText>
+      {/* A trial of whole months has no number of days to tell. */}
+      {introductoryDuration > 0 && (
+        <ZelText style={styles.tagline}>
+          {getLabel('apple_pass.tagline.ft.prefix_v2')}
+          <ZelText style={bold}>{` ${introductoryDuration} ${getLabel('apple_pass.tagline.ft.postfix_v2')}`}</ZelText>
+        </ZelText>
+      )}
+    </>
+  );
+}
+
+function getFootnote({ introductoryPriceInfo, recurring }: Partial<PromotionPassRecord['priceData']>): string {
+  if (introductoryPriceInfo?.isFreeTrial) return '';
+  return getLabel(recurring ? 'apple_pass.footnote.ft_not_possible' : 'apple_pass.footnote.non_recurring');
+}
+
+/** One pass on sale through the app store. */
+export function SinglePass({ passData, isPortrait, onPurchasePressed, style }: Props) {
+  const { width } = useWindowDimensions();
+  if (Object.values(passData).every((field) => field === null || field === undefined)) return null;
+  const styles = getStyles(isPortrait, !isPortrait && width <= 568);
+  const { ticketUrl, passName = null, subtitle, legalText, buttonText = null, priceData } = passData;
+
+  function selectPass() {
+    const { productId = null, staticId = null } = passData;
+    const { duration = null, price = null } = priceData ?? {};
+    const product = { productId: productId!, staticId, passName, buttonText, priceData: { duration, price } };
+    getStore().dispatch(selectProduct(product));
+    onPurchasePressed(product);
+  }
+
+  return (
+    <View style={[styles.card, style]}>
+      <Image source={ticketUrl ? { uri: ticketUrl } : undefined} style={styles.ticket} {...identified('ticket')} />
+      <View style={styles.panel}>
+        {Boolean(passName) && (
+          <ZelText numberOfLines={1} style={styles.title} {...identified('title')}>
+            {passName}
+          </ZelText>
+        )}
+        {Boolean(subtitle) && (
+          <ZelText style={styles.subtitle} {...identified('subtitle')}>
+            {subtitle}
+          </ZelText>
+        )}
+        <View style={styles.taglines}>
+          <Taglines passData={passData} styles={styles} />
+        </View>
+        <ZelButton
+          enabled
+          message={`${priceData?.formattedPrice ?? ''} ${getPricePeriod(priceData?.recurring === true)}`}
+          onPress={selectPass}
+          style={styles.button}
+          messageStyle={styles.price}
+          fontStyle={FONT_BOLD}
+          textProps={{ numberOfLines: 1 }}
+          testID="start_trial_button"
+        />
+        {legalText ? (
+          <ZelText style={styles.legal} {...identified('legal_text')}>
+            {legalText}
+          </ZelText>
+        ) : (
+          <View style={styles.noLegal} />
+        )}
+        <View style={styles.footnote}>
+          <ZelText style={styles.footnoteText}>{getFootnote(priceData ?? {})}</ZelText>
+        </View>
+      </View>
+    </View>
+  );
+}
