@@ -30,7 +30,7 @@ type Fetch = (url: string, init?: RequestInit) => Promise<Response>;
 export function simulatedFetch(
   send: Fetch,
   origin: string,
-  { scene, only, failure }: Partial<Pick<Settings, 'scene' | 'only' | 'failure'>> = {},
+  { scene, only, failure, features }: Partial<Pick<Settings, 'scene' | 'only' | 'failure' | 'features'>> = {},
   tell: (request: SentRequest) => void = () => undefined,
 ): Fetch {
   return async (url, init = {}) => {
@@ -49,6 +49,7 @@ export function simulatedFetch(
     if (scene) headers.set('x-simulator-scene', scene.join());
     if (only) headers.set('x-simulator-only', only);
     if (failure) headers.set('x-simulator-failure', failure);
+    if (features) headers.set('x-simulator-features', features);
     try {
       if (!isOnline()) throw new TypeError('Network request failed');
       const response = await send(url.replace(/^https?:\/\/[^/?#]+/, origin), { ...init, headers });

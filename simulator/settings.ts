@@ -39,6 +39,8 @@ export type Settings = { -readonly [K in keyof typeof choices]: keyof (typeof ch
   only: string;
   /** What failing answers say: a status and an error code, such as "400 COM_10000"; or "page", "cut" or "lost". */
   failure: string;
+  /** Feature switches that stand otherwise than usual: "signInUpfront,-downloads.kids" is one on and one off. */
+  features: string;
 };
 
 const first = <T extends object>(values: T) => Object.keys(values)[0] as keyof T;
@@ -55,6 +57,7 @@ export const defaults: Settings = {
   scene: [],
   only: '',
   failure: '',
+  features: '',
 };
 
 /** Reads the settings out of a page's address. What is missing or unknown there takes its default. */
@@ -70,6 +73,7 @@ export function readSettings(parameters: URLSearchParams): Settings {
     scene,
     only: parameters.get('only') ?? '',
     failure: parameters.get('failure') ?? '',
+    features: parameters.get('features') ?? '',
   };
 }
 

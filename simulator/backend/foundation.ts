@@ -1,5 +1,5 @@
 import { type Build, config } from './documents/config';
-import { features } from './documents/features';
+import { featuresWith } from './documents/features';
 import { stylesheet } from './documents/stylesheet';
 import type { BackendRequest, Routes } from './router';
 
@@ -12,7 +12,7 @@ const document = (fileName: string) =>
 /** The three documents of start-up, the time and the languages. */
 export const foundation: Routes = {
   [document('config.json')]: ({ origin, params }) => config({ ...params, origin } as Build),
-  [document('features.json')]: () => features,
+  [document('features.json')]: ({ headers }) => featuresWith(headers['x-simulator-features']),
   [document('stylesheet.json')]: () => stylesheet,
 
   'GET /': () => {

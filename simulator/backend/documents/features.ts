@@ -52,3 +52,25 @@ export const features = {
   tvGuide: true,
   viewAllByCatalogueGroup: true,
 };
+
+type Switches = { [name: string]: boolean | Switches };
+
+const flatten = (switches: Switches, prefix = ''): [path: string, isOn: boolean][] =>
+  Object.entries(switches).flatMap(([name, value]) =>
+    typeof value === 'boolean' ? [[prefix + name, value]] : flatten(value, `${prefix}${name}.`),
+  );
+
+/** Every switch by its path, such as "downloads.kids". */
+export const switches: ReadonlyMap<string, boolean> = new Map(flatten(features));
+
+/** With the changes that an address names: "signInUpfront,-downloads.kids" turns the first on and the second off. */
+export function featuresWith(changes = ''): Switches {
+  const changed: Switches = structuredClone(features);
+  for (const change of changes.split(',').filter(Boolean)) {
+    const path = change.replace('-', '').split('.');
+    const name = path.pop()!;
+    const group = path.reduce((found, step) => (found[step] ??= {}) as Switches, changed);
+    group[name] = !change.startsWith('-');
+  }
+  return changed;
+}

@@ -1,0 +1,68 @@
+// One picture of a screen in all its forms, in build/pictures: by its name in the simulator, its properties if need be,
+// and settings of the simulator's address. Those that name a form narrow the picture to it:
+//   npm run picture -- MyTvScreen '{"isPopover": true}' scene=signed-in device=tablet territory=GB,DE
+import './install.mjs';
+import { mkdirSync } from 'node:fs';
+import { build } from 'vite';
+
+const FORMS = { device: 'phone,tablet', texts: 'usual,large', os: 'ios,android', territory: 'GB,IE,DE,IT' };
+const SHEET_WIDTH = 2000;
+const AT_ONCE = 4;
+/** The machine may be busy. */
+const PATIENCE_MS = 120_000;
+
+const [screen, ...rest] = process.argv.slice(2);
+if (!screen) throw new Error('Name a screen, as the list of the simulator has it');
+const properties = rest.find((text) => text.startsWith('{')) ?? '';
+const settings = {
+  ...FORMS,
+  ...Object.fromEntries(new URLSearchParams(rest.filter((text) => text !== properties).join('&'))),
+};
+const forms = (names) =>
+  names.reduce(
+    (all, name) => all.flatMap((form) => settings[name].split(',').map((value) => ({ ...form, [name]: value }))),
+    [{}],
+  );
+
+await build({ configFile: 'simulator/web/vite.config.mts', logLevel: 'warn' });
+const { openSimulator } = await import('../e2e/browser.mjs');
+const simulator = await openSimulator();
+
+async function takePicture(page, form) {
+  await simulator.startDevice(page, { ...settings, ...form, screen, properties });
+  await page.waitForFunction((name) => window.device.shown() === name, screen);
+  await page.waitForLoadState('networkidle');
+  await page.waitForTimeout(300);
+  const picture = await page.screenshot();
+  return `<figure><img src="data:image/png;base64,${picture.toString('base64')}">${Object.values(form).join(' ')}</figure>`;
+}
+
+const rows = forms(['device', 'texts']).map((form) => ({ form, figures: [] }));
+const columns = forms(['os', 'territory']);
+const waiting = columns.entries();
+/** Takes one column after the other: a device has its country and system for life. */
+async function takeColumns() {
+  for (const [index, column] of waiting) {
+    const page = await (await simulator.browser.newContext()).newPage();
+    page.setDefaultTimeout(PATIENCE_MS);
+    page.on('pageerror', (error) => console.log(Object.values(column).join(' '), String(error)));
+    for (const { form, figures } of rows) figures[index] = await takePicture(page, { ...form, ...column });
+    await page.context().close();
+  }
+}
+await Promise.all(Array.from({ length: AT_ONCE }, takeColumns));
+
+const sheet = await simulator.browser.newPage({ viewport: { width: SHEET_WIDTH, height: 100 } });
+await sheet.setContent(`
+  <style>
+    body { display: grid; grid-template-columns: repeat(${columns.length}, auto); gap: 12px; width: fit-content; margin: 12px }
+    figure { margin: 0; font: 12px sans-serif }
+    img { display: block; max-width: 100% }
+  </style>
+  ${rows.flatMap(({ figures }) => figures).join('')}`);
+const path = `build/pictures/${screen.replace(/\W+/g, '-')}.png`;
+mkdirSync('build/pictures', { recursive: true });
+await sheet.screenshot({ path, fullPage: true });
+await simulator.close();
+console.log(path);
+process.exit();
