@@ -6,6 +6,7 @@ import { identity } from './identity/routes';
 import { images } from './images';
 import { labels } from './labels';
 import { menus } from './menu';
+import { myTv } from './mytv';
 import { ovp } from './ovp/routes';
 import { passes } from './passes';
 import { acceptPushConnection, closePushConnections, push } from './push';
@@ -13,7 +14,7 @@ import { type BackendOptions, createHandler, type Routes } from './router';
 import { tvBox } from './tvBox';
 
 /** Every back end of the product: one file of routes a subsystem. */
-const allRoutes: Routes[] = [foundation, labels, images, catalogue, menus, ovp, push, identity, tvBox, passes];
+const allRoutes: Routes[] = [foundation, labels, images, catalogue, menus, myTv, ovp, push, identity, tvBox, passes];
 
 export const createBackend = (options?: BackendOptions) => createHandler(allRoutes, options);
 export { acceptPushConnection, closePushConnections };

@@ -2,6 +2,7 @@ import { catalogueRequests } from './catalogueRequests';
 import { kidsRequests } from './kidsRequests';
 import { liveRequests } from './liveRequests';
 import { menuRequests } from './menuRequests';
+import { myTvRequests } from './myTvRequests';
 import { userRequests } from './userRequests';
 import { getPersonaIdFromUserCredentials } from '../identity/PersonaUtil';
 import { getShortformPlayout } from '../ovp/trailers';
@@ -13,6 +14,7 @@ export const JSDispatcherModule = {
   ...liveRequests,
   ...kidsRequests,
   ...menuRequests,
+  ...myTvRequests,
   ...userRequests,
   getShortformVideoPlayoutDetails: (requestId: string, contentId: string) =>
     reply(requestId, async () => getShortformPlayout(await getPersonaIdFromUserCredentials(), contentId)),

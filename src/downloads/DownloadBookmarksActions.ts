@@ -1,6 +1,67 @@
+import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
+import { logObject } from '../foundation/logObject';
+import { forCurrentUser } from '../identity/currentUser';
+import {
+  getServedBookmarks,
+  isNewer,
+  type ServedBookmarks,
+  sendOfflineBookmarksToServer,
+} from '../mytv/BookmarkingHelpers';
 import { DownloadBookmarksRealmWrapper } from '../mytv/DownloadBookmarksRealmWrapper';
-import type { Thunk } from '../state/store';
+import {
+  addBookmarkToDownload,
+  downloadBookmarksCleared,
+  downloadBookmarksRequestError,
+  downloadBookmarksRequestSent,
+  downloadBookmarksRequestSuccess,
+} from '../state/downloads';
+import { type AppDispatch, getStore, type Thunk } from '../state/store';
+import { DownloadsModule } from './DownloadsModule';
 
-export const clearAllDownloadBookmarkData = (): Thunk<Promise<void>> => async () => {
+/** Takes over the positions of the service, but for contents of which the device knows a later one. */
+function takeOver(downloaded: readonly string[], served: ServedBookmarks, dispatch: AppDispatch): void {
+  const kept = DownloadBookmarksRealmWrapper.getAllBookmarks();
+  const later = kept.filter(({ contentId, updatedWhileOffline, ...bookmark }) => {
+    const known = served.get(contentId);
+    return updatedWhileOffline || (known && isNewer(bookmark, known));
+  });
+  const settled = new Set(later.map(({ contentId }) => contentId));
+  for (const contentId of downloaded) {
+    const bookmark = served.get(contentId);
+    if (!bookmark || settled.has(contentId)) continue;
+    dispatch(addBookmarkToDownload(contentId, bookmark.streamPosition));
+    DownloadBookmarksRealmWrapper.insertBookmark(contentId, bookmark);
+  }
+  DownloadBookmarksRealmWrapper.cleanupRedundantDownloadBookmarkRecords([...downloaded, ...settled]);
+}
+
+/** Brings the positions of the downloads in line with those of the bookmark service, and forgets those of others. */
+export const fetchBookmarksForDownloads = (): Thunk<Promise<void>> => async (dispatch) => {
+  if (!isFeatureEnabled(Features.DOWNLOADS)) return;
+  dispatch(downloadBookmarksRequestSent());
+  try {
+    await forCurrentUser(
+      async () => {
+        const downloaded = await DownloadsModule.getAllContentIds();
+        const isOfUse = downloaded.length > 0 || DownloadBookmarksRealmWrapper.getAllBookmarks().length > 0;
+        return [downloaded, isOfUse ? await getServedBookmarks() : new Map()] as const;
+      },
+      ([downloaded, served]) => takeOver(downloaded, served, dispatch),
+    );
+    dispatch(downloadBookmarksRequestSuccess());
+  } catch (error) {
+    logObject(error, 'positions of downloads');
+    dispatch(downloadBookmarksRequestError());
+  }
+};
+
+/** For each start and each return of the network: what the device has kept goes to the service first. */
+export async function exchangeBookmarks(): Promise<void> {
+  await sendOfflineBookmarksToServer().catch((error) => logObject(error, 'unsent positions'));
+  await getStore().dispatch(fetchBookmarksForDownloads());
+}
+
+export const clearAllDownloadBookmarkData = (): Thunk<Promise<void>> => async (dispatch) => {
   DownloadBookmarksRealmWrapper.removeAllBookmarkData();
+  dispatch(downloadBookmarksCleared());
 };

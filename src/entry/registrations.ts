@@ -7,15 +7,18 @@ import { JSInAppNotificationModule } from '../bridge/JSInAppNotificationModule';
 import { JSInAppPurchaseModule } from '../bridge/JSInAppPurchaseModule';
 import { JSInitialisationModule } from '../bridge/JSInitialisationModule';
 import { JSMenuCommunicator } from '../bridge/JSMenuCommunicator';
+import { JSMyTvModule } from '../bridge/JSMyTvModule';
 import { JSOVPModule } from '../bridge/JSOVPModule';
 import { JSParentalPinModule } from '../bridge/JSParentalPinModule';
 import { JSPlayerModule } from '../bridge/JSPlayerModule';
+import { JSRealmModule } from '../bridge/JSRealmModule';
 import { JSReduxModule } from '../bridge/JSReduxModule';
 import { JSRokuModule } from '../bridge/JSRokuModule';
 import { JSSignInModule } from '../bridge/JSSignInModule';
 import { JSSignOutModule } from '../bridge/JSSignOutModule';
 import { JSSizeClass } from '../bridge/JSSizeClass';
 import { JSTimeServiceModule } from '../bridge/JSTimeServiceModule';
+import { JSUpdateCacheStreamPositionModule } from '../bridge/JSUpdateCacheStreamPositionModule';
 import { withTestHeaders } from '../debug/withTestHeaders';
 import { MyTvScreen } from '../mytv-screens/MyTvScreen';
 import { DeeplinkSplashScreen } from '../navigation/deeplinks/DeeplinkSplashScreen';
@@ -39,16 +42,16 @@ export const registrations: Record<string, Registration> = {
   MenuScreen: { screen: () => ReloadableReduxComponent(withTestHeaders(MenuScreen)) },
   InProductNotificationModal: { screen: 'not built yet' },
   DebugSettingsScreen: { screen: () => DebugSettingsScreen },
-  JSMyTvModule: { module: 'not built yet' },
+  JSMyTvModule: { module: () => JSMyTvModule },
   MyTvScreen: { screen: () => ReloadableReduxComponent(MyTvScreen) },
   JSDispatcherModule: { module: () => JSDispatcherModule },
   JSTimeServiceModule: { module: () => JSTimeServiceModule },
   JSReduxModule: { module: () => JSReduxModule },
   SenderReduxModule: { module: () => JSReduxModule },
-  JSRealmModule: { module: 'not built yet' },
+  JSRealmModule: { module: () => JSRealmModule },
   JSInitialisationModule: { module: () => JSInitialisationModule },
   JSConfigModule: { module: () => JSConfigModule },
-  JSUpdateCacheStreamPositionModule: { module: 'not built yet' },
+  JSUpdateCacheStreamPositionModule: { module: () => JSUpdateCacheStreamPositionModule },
   JSDimensionsModule: { module: () => JSDimensionsModule },
   JSInAppNotificationModule: { module: () => JSInAppNotificationModule },
   ContentLeavingNotificationView: { screen: () => ReloadableReduxComponent(ContentLeavingNotificationView) },

@@ -79,7 +79,18 @@ export function createErrorMessage(thrown: unknown): object | null {
   return error ?? null;
 }
 
-const SHOWN = ['name', 'message', 'code', 'status', 'statusCode', 'errorCode', 'description', 'responseText', 'error'];
+const SHOWN = [
+  'name',
+  'message',
+  'code',
+  'status',
+  'statusCode',
+  'errorCode',
+  'description',
+  'responseText',
+  'error',
+  'errorDetail',
+];
 
 /** What of a failure may leave the script side: never headers, nor the raw answer, which can hold a token. */
 export function withoutSecrets(failure: object): Record<string, unknown> {

@@ -10,7 +10,9 @@ import { createNewBookmarkService, shouldReject } from './BookmarkingService';
 import type { BookmarkRecord, BookmarkService } from './client/OttBookmarkService';
 import { type DownloadBookmark, DownloadBookmarksRealmWrapper } from './DownloadBookmarksRealmWrapper';
 
-type Position = Pick<BookmarkRecord, 'streamPosition' | 'timestamp'>;
+type Position = Pick<BookmarkRecord, 'streamPosition' | 'timestamp' | 'metadata'>;
+/** By content. */
+export type ServedBookmarks = ReadonlyMap<string, Position>;
 
 /** False where one of them has no time. */
 export const isNewer = (position: Position, other: Position): boolean =>
@@ -31,7 +33,7 @@ export const getBookmarkForAsset = async (contentId: string): Promise<BookmarkRe
   (await createNewBookmarkService()).getBookmarkedAsset(contentId);
 
 /** What the service itself holds now, without positions that only this device knows. */
-export const getServedBookmarks = async (): Promise<Map<string, Position>> =>
+export const getServedBookmarks = async (): Promise<ServedBookmarks> =>
   byContent(await (await createNewBookmarkService()).getUncachedBookmarks());
 
 async function getPositions(): Promise<Map<string, Position>> {
@@ -98,8 +100,11 @@ function inTurn<Result>(work: () => Promise<Result>): Promise<Result> {
 }
 
 /** Tells whether the service has the position now. */
-async function send(service: BookmarkService, bookmark: Required<Position> & { contentId: string }, served?: Position) {
-  const { contentId, streamPosition, timestamp } = bookmark;
+async function send(
+  service: BookmarkService,
+  { contentId, streamPosition, timestamp }: Pick<DownloadBookmark, 'contentId' | 'streamPosition' | 'timestamp'>,
+  served?: Position,
+): Promise<boolean> {
   if (served?.streamPosition === streamPosition) return true;
   try {
     await service.setBookmark(contentId, { streamPosition, timestamp });

@@ -1,3 +1,4 @@
+import { persistAccountMenu } from '../downloads/MyAccountService';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { inBackground } from '../foundation/logObject';
 import { OrientationWrapper } from '../host/device';
@@ -15,7 +16,7 @@ import {
 } from '../state/menu';
 import type { Thunk } from '../state/store';
 import { Images } from '../ui/Images';
-import { getMenu, loadSelectedMenuIndex, persistAccountMenu, persistSelectedMenuIndex } from './MenuService';
+import { getMenu, loadSelectedMenuIndex, persistSelectedMenuIndex } from './MenuService';
 
 /** Tells the host from where a section was opened. */
 export const navigationOrigin = { DEFAULT: 'DEFAULT', HOMEPAGE: 'HOME' } as const;

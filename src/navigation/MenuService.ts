@@ -3,10 +3,10 @@ import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/storage/AsyncSto
 import { inBackground } from '../foundation/logObject';
 import { isConnected } from '../foundation/NetworkUtil';
 import { orStandIn } from '../foundation/patience';
-import type { AccountMenuItem, MenuData } from '../state/menu';
+import type { MenuData } from '../state/menu';
 import { adaptMenu } from './MenuAdapter';
 
-const { ACCOUNT_MENU, LAST_SELECTED_MENU_INDEX, QORTV_MENU_CACHE } = STORAGE_KEY;
+const { LAST_SELECTED_MENU_INDEX, QORTV_MENU_CACHE } = STORAGE_KEY;
 
 /** What the menu is made of. Start-up asks for it before there are the texts that the menu also needs. */
 export function requestMenuDocument(): Promise<unknown> {
@@ -29,9 +29,6 @@ async function makeMenu(document: Promise<unknown>): Promise<MenuData> {
 /** From the stored copy when the service can't be reached, or answers something else. */
 export const getMenu = (document = requestMenuDocument()): Promise<MenuData> =>
   orStandIn(makeMenu(document), async () => adaptMenu(await AsyncStorageWrapper.getItem(QORTV_MENU_CACHE)));
-
-export const persistAccountMenu = (items: readonly AccountMenuItem[]) =>
-  AsyncStorageWrapper.setItem(ACCOUNT_MENU, items);
 
 export const persistSelectedMenuIndex = (index: number) => AsyncStorageWrapper.setItem(LAST_SELECTED_MENU_INDEX, index);
 export const resetSelectedMenuIndex = () => persistSelectedMenuIndex(0);

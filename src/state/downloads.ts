@@ -21,6 +21,14 @@ export const DownloadsActionTypes = {
   UPDATE_BOOKMARK: 'downloads/UPDATE_BOOKMARK',
 } as const;
 
+/** These change nothing: they mark how far the refresh of the resume positions is, for whoever watches the actions. */
+export const DownloadBookmarksActionTypes = {
+  FETCH_DOWNLOAD_BOOKMARKS_REQUEST_SENT: 'downloadBookmarks/FETCH_DOWNLOAD_BOOKMARKS_REQUEST_SENT',
+  FETCH_DOWNLOAD_BOOKMARKS_SUCCESS: 'downloadBookmarks/FETCH_DOWNLOAD_BOOKMARKS_SUCCESS',
+  FETCH_DOWNLOAD_BOOKMARKS_ERROR: 'downloadBookmarks/FETCH_DOWNLOAD_BOOKMARKS_ERROR',
+  CLEAR_DOWNLOAD_BOOKMARKS_DATA: 'downloadBookmarks/CLEAR_DOWNLOAD_BOOKMARKS_DATA',
+} as const;
+
 /** A download of the host's, with its resume position in seconds and the marks of this slice. */
 export type DownloadRecord = HostDownload &
   Readonly<{ streamPosition?: number; isDeleting?: boolean; isCancelling?: boolean }>;
@@ -91,6 +99,10 @@ export const downloads = slice(initialState, {
     state,
     { contentId, streamPosition }: { contentId: string; streamPosition: number },
   ) => change(state, 'contentId', contentId, { streamPosition }),
+  [DownloadBookmarksActionTypes.FETCH_DOWNLOAD_BOOKMARKS_REQUEST_SENT]: {},
+  [DownloadBookmarksActionTypes.FETCH_DOWNLOAD_BOOKMARKS_SUCCESS]: {},
+  [DownloadBookmarksActionTypes.FETCH_DOWNLOAD_BOOKMARKS_ERROR]: {},
+  [DownloadBookmarksActionTypes.CLEAR_DOWNLOAD_BOOKMARKS_DATA]: {},
 });
 
 const action =
@@ -136,3 +148,11 @@ export const addBookmarkToDownload = (contentId: string, streamPosition: number)
   contentId,
   streamPosition,
 });
+
+export const downloadBookmarksRequestSent = action(DownloadBookmarksActionTypes.FETCH_DOWNLOAD_BOOKMARKS_REQUEST_SENT);
+export const downloadBookmarksRequestSuccess = action(DownloadBookmarksActionTypes.FETCH_DOWNLOAD_BOOKMARKS_SUCCESS);
+export const downloadBookmarksRequestError = () => ({
+  type: DownloadBookmarksActionTypes.FETCH_DOWNLOAD_BOOKMARKS_ERROR,
+  error: 'Error retrieving bookmarks for downloaded assets',
+});
+export const downloadBookmarksCleared = action(DownloadBookmarksActionTypes.CLEAR_DOWNLOAD_BOOKMARKS_DATA);

@@ -3,7 +3,7 @@ import { sign } from '../../nativeModules';
 import { Answer, type BackendRequest, type Routes } from '../router';
 
 /** Whoever is signed in, with the business identifiers of the passes that they hold. */
-export type User = { passes: string[]; boughtInAppStore: string[] };
+export type User = { passes: string[]; boughtInAppStore: string[] /** The same on all devices. */; account: string };
 type Token = { user: User; uses: number };
 
 const users = new Map<string, User>();
@@ -24,7 +24,9 @@ export function exchangeToken({ body, scene, device }: BackendRequest) {
   if (!authToken) return refuse(400, 'OVP_00001', 'The sign-in token is missing.');
   if (scene.has('sign-in-expired')) return refuse(401, 'OVP_00200', 'The sign-in token is invalid.');
   const key = `${device}/${authToken}`;
-  const user = users.get(key) ?? { passes: ['pass-entertainment'], boughtInAppStore: [] };
+  // The user of the scene "signed-in" is another one on each device.
+  const account = authToken.startsWith('token-') ? authToken : key;
+  const user = users.get(key) ?? { passes: ['pass-entertainment'], boughtInAppStore: [], account };
   users.set(key, user);
   return { userToken: issueToken(user) };
 }

@@ -1,0 +1,164 @@
+import { simulateDevice } from '../../test/device';
+import { registerServices } from '../../test/services';
+import { tokenOf } from '../../simulator/backend/identity/accounts';
+import { setConnection } from '../../simulator/libraries/netinfo';
+import { exchangeBookmarks, fetchBookmarksForDownloads } from '../downloads/DownloadBookmarksActions';
+import { fetchAllDownloads } from '../downloads/DownloadsActions';
+import { keepDownload } from '../../simulator/downloads';
+import { initialise } from '../foundation/documents/ConfigService';
+import { networkStateListener } from '../foundation/NetworkUtil';
+import { RealmDatabaseService } from '../foundation/storage/database/RealmDatabaseService';
+import type { HostDownload } from '../host/contract';
+import { host } from '../host/host';
+import { changeUser } from '../identity/currentUser';
+import { getStore, resetStore } from '../state/store';
+import {
+  addStreamPositionProgressFromBookmarks,
+  getServedBookmarks,
+  sendBookmarkToServer,
+  sendOfflineBookmarksToServer,
+} from './BookmarkingHelpers';
+import { DownloadBookmarksRealmWrapper } from './DownloadBookmarksRealmWrapper';
+import { getStreamPosition, reportStreamPosition } from './streamPositions';
+
+simulateDevice();
+let users = 0;
+
+const signInAs = (name: string) => host.RNUserCredentialStorage.addOAuthToken(name, tokenOf(`${name}@gb.example`));
+
+/** A device on which a user of its own is signed in. */
+async function start(): Promise<void> {
+  registerServices();
+  resetStore();
+  await initialise();
+  RealmDatabaseService.initialise();
+  networkStateListener([]);
+  changeUser();
+  await signInAs(`viewer${++users}`);
+}
+
+const download: HostDownload = {
+  downloadId: '1',
+  classification: 'MOVIES',
+  availabilityInfo: '',
+  channelImageUrlAlt: '',
+  landscapeUrl: '',
+};
+
+/** Every send of a position, as the service has received it; `fail` decides which of them find no answer. */
+function watchSends(fail: (count: number) => boolean = () => false) {
+  const sent: [contentId: string, streamPosition: number][] = [];
+  const send = globalThis.fetch;
+  let count = 0;
+  globalThis.fetch = ((url: string, options: RequestInit) => {
+    if (options.method !== 'PUT') return send(url, options);
+    if (fail(++count)) return Promise.reject(new TypeError('Network request failed'));
+    const { streamPosition } = JSON.parse(options.body as string) as { streamPosition: number };
+    sent.push([url.replace(/.*\//, ''), streamPosition]);
+    return send(url, options);
+  }) as typeof fetch;
+  return sent;
+}
+
+const unsent = () => DownloadBookmarksRealmWrapper.getUpdatedBookmarks().map(({ contentId }) => contentId);
+
+test('fifty positions of a train ride reach the service, each once, though every third send fails', async () => {
+  await start();
+  setConnection('none');
+  const watched = Array.from({ length: 50 }, (_, index) => `title-${index}`);
+  await Promise.all(watched.map((contentId, index) => reportStreamPosition(contentId, 100 + index)));
+  expect(unsent()).toHaveLength(50);
+
+  const sent = watchSends((count) => count % 3 === 0);
+  setConnection('wifi');
+  // Phones report one connection several times.
+  await Promise.all([exchangeBookmarks(), exchangeBookmarks(), exchangeBookmarks()]);
+  expect(sent.sort()).toEqual(watched.map((contentId, index) => [contentId, 100 + index]).sort());
+  expect(unsent()).toEqual([]);
+});
+
+/** What the service holds for the user, in seconds. */
+const servedPosition = async (contentId: string) => (await getServedBookmarks()).get(contentId)?.streamPosition;
+
+test('a position that another device has overtaken gives way to the later one', async () => {
+  await start();
+  keepDownload({ ...download, contentId: 'film' });
+  await getStore().dispatch(fetchAllDownloads());
+  setConnection('none');
+  await reportStreamPosition('film', 600);
+  RealmDatabaseService.update('DownloadBookmarks', 'contentId == "film"', { timestamp: '2020-01-01T00:00:00.000Z' });
+  setConnection('wifi');
+  await sendBookmarkToServer('film', 4200);
+  const sent = watchSends();
+  await exchangeBookmarks();
+  expect(sent).toEqual([]);
+  expect(getStreamPosition('film')).toBe(4200);
+  expect(getStore().getState().downloads.assets).toMatchObject([{ streamPosition: 4200 }]);
+});
+
+test('a send that failed with the network up is made good at the next return of the network', async () => {
+  await start();
+  watchSends((count) => count === 1);
+  await reportStreamPosition('film', 900);
+  expect(unsent()).toEqual(['film']);
+  // Who opens the title meanwhile goes on from there.
+  const opened = { type: 'ASSET/PROGRAMME', contentId: 'film', durationMinutes: 30 };
+  expect(await addStreamPositionProgressFromBookmarks(opened)).toMatchObject({ streamPosition: 900, progress: 0.5 });
+  await exchangeBookmarks();
+  expect(unsent()).toEqual([]);
+  expect(await servedPosition('film')).toBe(900);
+});
+
+test('a position reported while an earlier one is being sent is still sent', async () => {
+  await start();
+  const first = reportStreamPosition('film', 10);
+  const second = reportStreamPosition('film', 20);
+  await Promise.all([first, second]);
+  expect(await servedPosition('film')).toBe(20);
+  expect(unsent()).toEqual([]);
+});
+
+test('what the service has already is not sent again', async () => {
+  await start();
+  await reportStreamPosition('film', 300);
+  const sent = watchSends();
+  await reportStreamPosition('film', 300);
+  await reportStreamPosition('film', 301, true);
+  expect(sent).toEqual([]);
+  expect(getStreamPosition('film')).toBe(301);
+});
+
+test("no position reaches the next user's account", async () => {
+  await start();
+  setConnection('none');
+  await reportStreamPosition('film', 500);
+  setConnection('wifi');
+  const sent = watchSends();
+  const sending = sendOfflineBookmarksToServer();
+  const reporting = reportStreamPosition('series', 40);
+  changeUser();
+  DownloadBookmarksRealmWrapper.removeAllBookmarkData();
+  changeUser();
+  await signInAs(`viewer${++users}`);
+  await Promise.allSettled([sending, reporting]);
+  expect(sent).toEqual([]);
+});
+
+test('the positions of downloads follow the service, but for later ones of this device', async () => {
+  await start();
+  for (const contentId of ['followed', 'later', 'unsent'])
+    keepDownload({ ...download, downloadId: contentId, contentId });
+  for (const contentId of ['followed', 'later', 'unsent', 'streamed']) await sendBookmarkToServer(contentId, 100);
+  const keep = (contentId: string, streamPosition: number, timestamp: string, updatedWhileOffline = false) =>
+    RealmDatabaseService.insert(
+      'DownloadBookmarks',
+      { contentId, streamPosition, timestamp, updatedWhileOffline, uuid: '' },
+      true,
+    );
+  keep('followed', 50, '2020-01-01T00:00:00.000Z');
+  keep('later', 200, '2100-01-01T00:00:00.000Z');
+  keep('unsent', 300, '2020-01-01T00:00:00.000Z', true);
+  keep('streamed', 100, '2020-01-01T00:00:00.000Z');
+  await getStore().dispatch(fetchBookmarksForDownloads());
+  expect(['followed', 'later', 'unsent', 'streamed'].map(getStreamPosition)).toEqual([100, 200, 300, 0]);
+});
