@@ -1,4 +1,5 @@
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
+import { attempt } from '../foundation/logObject';
 import { isConnected } from '../foundation/NetworkUtil';
 import { predicate } from '../foundation/storage/database/predicate';
 import { RealmDatabaseService } from '../foundation/storage/database/RealmDatabaseService';
@@ -70,6 +71,12 @@ export const DownloadBookmarksRealmWrapper = {
     RealmDatabaseService.remove(TABLE, [SENT, ...others].join(' && '));
   },
 
-  /** For the sign-out: those still to be sent go too, since the next user's account is not theirs. */
-  removeAllBookmarkData: (): void => RealmDatabaseService.removeAll(TABLE),
+  /** Those still to be sent go too. Fails only when rows stay, not on a device that had no room for the table. */
+  removeAllBookmarkData(): void {
+    try {
+      RealmDatabaseService.removeAll(TABLE);
+    } catch (error) {
+      if (attempt(() => RealmDatabaseService.querySingle(TABLE), 'download positions')) throw error;
+    }
+  },
 };

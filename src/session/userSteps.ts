@@ -3,7 +3,7 @@ import { loadPurchaseData } from '../commerce/loadPurchaseData';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { inBackground, logObject } from '../foundation/logObject';
 import { isConnected } from '../foundation/NetworkUtil';
-import { open, runSteps, type StepGroup } from '../foundation/steps';
+import { runSteps, type StepGroup } from '../foundation/steps';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { host } from '../host/host';
 import { isAndroid, isIOS } from '../host/platform';
@@ -20,7 +20,11 @@ import {
   setUserEntitlement,
 } from '../identity/UserDetailsService';
 import { handleUserProfile, initialiseSegmentationIdWithToken } from '../identity/UserProfileService';
+import { exchangeBookmarks } from '../downloads/DownloadBookmarksActions';
+import { fetchContinueWatchingForNative } from '../mytv/ContinueWatchingActions';
+import { fetchWatchlistForNative } from '../mytv/MyTvActions';
 import { startLightstreamer } from '../notifications/InAppNotificationService';
+import { sendLeavingSoonNotification } from '../notifications/LeavingSoonActions';
 import { getStore } from '../state/store';
 import { emitSignInSuccess } from './SignInEventEmitter';
 
@@ -65,14 +69,15 @@ async function restoreProfile(): Promise<void> {
   inBackground(setUserEntitlement(details), 'entitlements');
 }
 
-/** The user's lists, after a start and after a sign-in. None is waited for. */
-const listSteps: readonly StepGroup[] = [open('watchlist', 'mytv'), open('continue watching', 'mytv')];
+const watchlist: StepGroup = { name: 'watchlist, not waited for', run: () => void fetchWatchlistForNative() };
 
 /** What a start loads of the user when there is a connection. */
 export const userDataSteps: readonly StepGroup[] = [
+  { name: 'resume positions, not waited for', run: () => void exchangeBookmarks() },
   { name: 'profile, account details, entitlements', run: restoreProfile },
-  ...listSteps,
-  open('leaving-soon reminder', 'notifications'),
+  watchlist,
+  { name: 'continue watching', run: fetchContinueWatchingForNative },
+  { name: 'leaving-soon reminder', run: () => getStore().dispatch(sendLeavingSoonNotification()) },
 ];
 
 /** What follows once a sign-in token is stored. A failure is that of the sign-in, up to the audience segment. */
@@ -89,7 +94,8 @@ const restSteps: readonly StepGroup[] = [
   { name: 'push channel', run: () => inBackground(startLightstreamer(), 'push channel') },
   { name: 'passes on sale', run: () => inBackground(loadPurchaseData(), 'passes on sale') },
   { name: 'payment queue', run: () => isIOS() && host.RNZelStoreKit.startObservingPaymentQueue(true) },
-  ...listSteps,
+  watchlist,
+  { name: 'continue watching, not waited for', run: () => void fetchContinueWatchingForNative() },
   { name: 'parental control settings', run: () => getStore().dispatch(fetchParentalControlSettings()) },
   { name: 'sign-in event', run: () => isAndroid() && emitSignInSuccess() },
 ];

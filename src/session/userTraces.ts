@@ -1,6 +1,6 @@
 import { clearAppleAcquiredFlag } from '../commerce/AccountManagerService';
 import { logObject } from '../foundation/logObject';
-import { open, type Step, type StepGroup } from '../foundation/steps';
+import { type Step, type StepGroup } from '../foundation/steps';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
 import { OttTokenStorage } from '../foundation/storage/OttTokenStorage';
 import { Preferences } from '../foundation/storage/Preferences';
@@ -9,7 +9,13 @@ import { host } from '../host/host';
 import { isIOS } from '../host/platform';
 import { clearSegment } from '../identity/SegmentationService';
 import { clearUserProfile } from '../identity/UserProfileService';
-import { disconnectLightstreamer } from '../notifications/InAppNotificationService';
+import { deleteAllDownloads } from '../downloads/DownloadsActions';
+import { clearUserDownloadPreferences } from '../downloads/MyAccountService';
+import { clearInMemoryCache } from '../mytv/BookmarkingService';
+import { DownloadBookmarksRealmWrapper } from '../mytv/DownloadBookmarksRealmWrapper';
+import { ArrivingContentNotificationRealmWrapper } from '../notifications/ArrivingContentNotificationRealmWrapper';
+import { disconnectLightstreamer, setArrivingContentBadge } from '../notifications/InAppNotificationService';
+import { LeavingSoonRealmWrapper } from '../notifications/LeavingSoonRealmWrapper';
 import { clearResponseCache } from '../ott';
 import { fetchParentalPinError } from '../state/parentalControl';
 import { clearPurchasedProducts, clearSelectedProduct } from '../state/storeKit';
@@ -34,6 +40,12 @@ const removePreferences =
   () =>
     Promise.all(keys.map(Preferences.removeValue));
 
+/** The positions go whatever becomes of the downloads: what was not sent yet would reach the next user's account. */
+async function forgetDownloads(): Promise<void> {
+  await getStore().dispatch(deleteAllDownloads());
+  DownloadBookmarksRealmWrapper.removeAllBookmarkData();
+}
+
 /**
  * All that is kept of the signed-in user, in the order in which a sign-out wipes it. Whoever stores something of the user
  * adds a row, above the tokens: these go last, so that a wipe that failed can be tried again.
@@ -43,7 +55,7 @@ const removePreferences =
  * can't remove.
  */
 export const userTraces: readonly StepGroup[] = [
-  open('resume positions in memory', 'mytv'),
+  { name: 'resume positions in memory', run: clearInMemoryCache },
   light('state', dispatching(forgetUser)),
   light('parental PIN in the state', dispatching(fetchParentalPinError)),
   light('stored records', () =>
@@ -52,11 +64,14 @@ export const userTraces: readonly StepGroup[] = [
       STORAGE_KEY.PROFILE_ALIAS,
       STORAGE_KEY.NUMBER_OF_UNREAD_NOTIFICATIONS,
       STORAGE_KEY.CONTINUE_WATCHING_SYNC_TIME,
+      STORAGE_KEY.LAST_LEAVING_CONTENT_NOTIFICATION_UNIX_TIME,
     ]),
   ),
   light('stored answers', () => clearResponseCache(AsyncStorageWrapper.removeByPrefix)),
-  open('arriving-content and leaving-soon notifications', 'mytv'),
   light('payment queue', () => isIOS() && host.RNZelStoreKit.stopObservingPaymentQueue()),
+  light('new arrivals', ArrivingContentNotificationRealmWrapper.removeAllNotifications),
+  light('badge of new arrivals', () => setArrivingContentBadge(false)),
+  light('leaving-soon reminders', LeavingSoonRealmWrapper.deleteAll),
   light(
     'preferences',
     removePreferences(
@@ -68,7 +83,7 @@ export const userTraces: readonly StepGroup[] = [
       Keys.SubtitleLanguage,
     ),
   ),
-  open('download quality', 'mytv'),
+  light('download quality', clearUserDownloadPreferences),
   light('push channel', disconnectLightstreamer),
   light('audience segment', clearSegment),
   light('purchased products', dispatching(clearPurchasedProducts)),
@@ -89,8 +104,8 @@ export const userTraces: readonly StepGroup[] = [
         name: 'recommendations opt-out',
         run: () => AsyncStorageWrapper.removeItem(STORAGE_KEY.PERSONALISED_RECS_OPT_OUT),
       },
-      open('downloads', 'mytv'),
       { name: 'App Store customer', run: clearAppleAcquiredFlag },
+      { name: 'downloads, and their positions', run: forgetDownloads },
     ],
   },
   {

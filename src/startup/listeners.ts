@@ -1,5 +1,6 @@
 import {
   AppState,
+  DeviceEventEmitter,
   Dimensions,
   NativeEventEmitter,
   type EmitterSubscription,
@@ -11,6 +12,7 @@ import { host } from '../host/host';
 import { isAndroid, isIOS } from '../host/platform';
 import { setUserEntitlement } from '../identity/UserDetailsService';
 import { rokuCasting } from '../roku/rokuCasting';
+import { fetchContinueWatchingIfNotFresh } from '../mytv/ContinueWatchingActions';
 import { appStateChanged } from '../state/app';
 import { updateOrientation, updateSizeClass } from '../state/screenDimensions';
 import { nativeInitialisationFinish, nativeInitialisationStart } from '../state/startupServiceStatus';
@@ -34,14 +36,28 @@ export function attachDimensionsListener(): void {
 
 let appState: NativeEventSubscription | undefined;
 
-/** Continue watching follows the app state too: it joins with its subsystem. */
+let hostIsBack: EmitterSubscription | undefined;
+
+const refreshContinueWatching = () =>
+  inBackground(getStore().dispatch(fetchContinueWatchingIfNotFresh()), 'continue watching');
+
+/** On Android the host has to start anew first. */
+function refreshListsOnReturn(): void {
+  if (isIOS()) return refreshContinueWatching();
+  hostIsBack?.remove();
+  hostIsBack = DeviceEventEmitter.addListener('APP_INITIALISED', refreshContinueWatching);
+}
+
 export function attachAppStateListener(): void {
   appState?.remove();
+  hostIsBack?.remove();
   appState = AppState.addEventListener('change', (state) => {
     getStore().dispatch(appStateChanged(state));
     rokuCasting.onAppStateChanged(state);
+    if (state !== 'active') return;
     // A pass may have been bought elsewhere meanwhile.
-    if (state === 'active') inBackground(setUserEntitlement(), 'entitlements');
+    inBackground(setUserEntitlement(), 'entitlements');
+    refreshListsOnReturn();
   });
 }
 

@@ -20,6 +20,9 @@ import { getLabel } from '../labels/getLabel';
 import { getFallbackLabels, initialise as initialiseLabels } from '../labels/LabelService';
 import { fetchMenu } from '../navigation/MenuActions';
 import { requestMenuDocument } from '../navigation/MenuService';
+import { exchangeBookmarks } from '../downloads/DownloadBookmarksActions';
+import { initialise as initialiseMyTv } from '../mytv/MyTVAPIService';
+import { provideMyTvData } from '../mytv/provideMyTvData';
 import { startLightstreamer } from '../notifications/InAppNotificationService';
 import { rokuCasting } from '../roku/rokuCasting';
 import { setArrivingContentBadgeVisibility } from '../state/continueWatching';
@@ -31,7 +34,7 @@ import * as ChromecastService from './ChromecastService';
 import { initialise as initialiseClientDependencies } from './CommonServiceDependencies';
 import { setDateLocale } from './dateLocale';
 import { attachAppStateListener, attachDimensionsListener, attachNativeInitialisationListener } from './listeners';
-import { open, runSteps, type StepGroup } from '../foundation/steps';
+import { runSteps, type StepGroup } from '../foundation/steps';
 import {
   restoreAudienceSegment,
   restoreCustomer,
@@ -101,6 +104,7 @@ export const stepsToLaunch: StepGroup = [
   { name: 'services', run: registerServices },
   { name: 'automation environment', run: setupAutomationTestEnvironment },
   { name: 'date locale', run: setDateLocale },
+  { name: "the user's lists for the catalogue", run: provideMyTvData },
   { name: 'screen size', run: attachDimensionsListener },
   { name: 'host initialisation', run: attachNativeInitialisationListener },
   { name: 'start mark', run: () => getStore().dispatch(startupServiceStart()) },
@@ -144,7 +148,7 @@ export const stepsAfterLaunch: StepGroup = [
   { name: 'client libraries', run: initialiseClientDependencies },
   { name: 'parental control settings and PIN attempts, not waited for', run: restoreParentalControl },
   { name: 'passes on sale', run: loadPurchaseData },
-  open('My TV service', 'mytv'),
+  { name: 'My TV service', run: initialiseMyTv },
   { name: 'customer record, or none', run: restoreCustomer },
   { name: 'connection type, not waited for', run: () => void setNetworkState() },
   // Only when online:
@@ -171,6 +175,4 @@ export const reinitialisationSteps: StepGroup = [
 ];
 
 /** Run in this order whenever the device reports a connection. */
-const backOnlineTasks: (() => unknown)[] = [
-  // The positions recorded offline are sent first and waited for; then the positions of downloads are refreshed.
-];
+const backOnlineTasks: (() => unknown)[] = [exchangeBookmarks];

@@ -6,7 +6,6 @@ export const BecauseYouWatchedActionTypes = {
   FETCH_BECAUSE_YOU_WATCHED_REQUEST_SENT: 'becauseYouWatched/FETCH_BECAUSE_YOU_WATCHED_REQUEST_SENT',
   FETCH_BECAUSE_YOU_WATCHED_SUCCESS: 'becauseYouWatched/FETCH_BECAUSE_YOU_WATCHED_SUCCESS',
   FETCH_BECAUSE_YOU_WATCHED_ERROR: 'becauseYouWatched/FETCH_BECAUSE_YOU_WATCHED_ERROR',
-  CLEAR_BECAUSE_YOU_WATCHED_DATA: 'becauseYouWatched/CLEAR_BECAUSE_YOU_WATCHED_DATA',
 } as const;
 
 export type BecauseYouWatchedRail = Readonly<{ title: string; assets: readonly MyTvAssetRecord[] }>;
@@ -29,7 +28,6 @@ export const becauseYouWatched = slice(initialState, {
     loading: false,
     error,
   }),
-  [BecauseYouWatchedActionTypes.CLEAR_BECAUSE_YOU_WATCHED_DATA]: initialState,
 });
 
 export const becauseYouWatchedRequestSent = () => ({
@@ -43,4 +41,3 @@ export const fetchBecauseYouWatchedError = (error: string) => ({
   type: BecauseYouWatchedActionTypes.FETCH_BECAUSE_YOU_WATCHED_ERROR,
   error,
 });
-export const clearBecauseYouWatched = () => ({ type: BecauseYouWatchedActionTypes.CLEAR_BECAUSE_YOU_WATCHED_DATA });
