@@ -12,7 +12,7 @@ type Body = Readonly<{
   body?: Readonly<{ errorCode?: string; description?: string }>;
   warnings?: readonly Readonly<{ warningCode: string }>[];
 }>;
-type RawAnswer = Readonly<{ status?: number; body?: unknown }>;
+type RawAnswer = Readonly<{ status?: number; body?: unknown; isAnonymous?: boolean }>;
 
 export type Failure = Readonly<{
   name?: string;
@@ -52,7 +52,7 @@ export function isErrorDueToInvalidOAuthToken(thrown: unknown): boolean {
     code === 'OVP_00200' ||
     code === 'OVP_00007' ||
     (error?.statusCode === 400 && (code === 'OVP_00001' || code === 'OVP_00006')) ||
-    response?.status === 401
+    (response?.status === 401 && !response.isAnonymous)
   );
 }
 

@@ -21,6 +21,8 @@ export type Answer = {
   /** Parsed when it is JSON, else the text; null when there is none. */
   body: unknown;
   requestURL: string;
+  /** The request named no user: a refusal says nothing of a sign-in. */
+  isAnonymous?: boolean;
 };
 
 /** Rejects with a `RequestFailure`. */

@@ -130,7 +130,7 @@ export async function perform(
   logDefaultServerError(answer, `OVP - ${service}`, logger, sanitise);
   throwOvpErrors(answer, operation.errors ?? []);
   await operation.check?.(answer);
-  defaultStatusCodeCheck(answer, sanitise);
+  defaultStatusCodeCheck({ ...answer, isAnonymous: operation.token === false }, sanitise);
   return operation.result ? operation.result(answer) : answer.body;
 }
 

@@ -1,15 +1,21 @@
 import { simulateDevice } from '../../test/device';
 import { registerServices } from '../../test/services';
 import { PASSWORD } from '../../simulator/backend/identity/accounts';
+import { captchaText } from '../../simulator/backend/identity/routes';
 import type { Settings } from '../../simulator/settings';
 import { initialise as initialiseContent } from '../catalogue/client/HexoService';
+import { storagePlace } from '../../simulator/storage';
 import { initialise } from '../foundation/documents/ConfigService';
+import { setInitialNetworkState } from '../foundation/NetworkUtil';
+import { OttTokenStorage } from '../foundation/storage/OttTokenStorage';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { SIGN_IN_RESPONSE_STATUS, UI_NOTIFIABLE_ERRORS } from '../identity/SignInServiceConstants';
 import { getStore, resetStore } from '../state/store';
-import { getCredentialFieldLengths, signIn } from './SignInService';
+import { buildCaptchaPayload, getCredentialFieldLengths, signIn, signOut } from './SignInService';
+import { attemptSignOut } from './SignOutUtil';
 
 const device = simulateDevice();
+const { SUCCESS, CAPTCHA_REQUEST } = SIGN_IN_RESPONSE_STATUS;
 const ada = { userIdentifier: 'ada@gb.example', password: PASSWORD };
 
 async function start(settings: Partial<Settings> = {}) {
@@ -20,23 +26,96 @@ async function start(settings: Partial<Settings> = {}) {
   initialiseContent();
 }
 
+/** What a sign-in leaves for the next. */
+const leftovers = async () => [
+  await UserCredentialsStorage.getValue(),
+  await OttTokenStorage.getValue(),
+  await UserCredentialsStorage.getPersonaId(),
+  ...storagePlace('cookies').keys(),
+];
+
 test('a user signs in and is known', async () => {
   await start();
-  expect(await signIn(ada)).toEqual({ status: SIGN_IN_RESPONSE_STATUS.SUCCESS });
+  expect(await signIn(ada)).toEqual({ status: SUCCESS });
   expect(await UserCredentialsStorage.isSignedIn()).toBe(true);
   expect(await UserCredentialsStorage.getPersonaId()).toBe('persona-ada@gb.example');
+  expect(await UserCredentialsStorage.getProfileAlias()).toBe('ada@gb.example');
   expect(getStore().getState().userDetails.brazeProfileId).toBe('braze-ada');
+});
+
+test.each<[string, string, Partial<Settings>, keyof typeof UI_NOTIFIABLE_ERRORS]>([
+  ['ada@gb.example', 'a-guess', {}, 'INVALID_CREDENTIALS_SERVER_REJECTION'],
+  ['ada@gb.example', 'short', {}, 'INVALID_CREDENTIALS_CLIENT_LOADED_RULES'],
+  ['ada@gb.example', PASSWORD, { scene: ['password-reset'] }, 'PASSWORD_RESET'],
+  ['ada@it.example', PASSWORD, {}, 'INVALID_TERRITORY'],
+  ['ada@gb.example', PASSWORD, { territory: 'IT' }, 'INVALID_TERRITORY'],
+  ['ada@elsewhere.example', PASSWORD, {}, 'TERMS_AND_CONDITIONS_REQUIRED'],
+])('%s with %s, %p: %s, and nothing stays for the next', async (userIdentifier, password, settings, error) => {
+  await start(settings);
+  await expect(signIn({ userIdentifier, password })).rejects.toBe(UI_NOTIFIABLE_ERRORS[error]);
+  expect(await leftovers()).toEqual([null, null, null]);
+});
+
+test('without a connection the user is told so', async () => {
+  await start();
+  device.choose({ network: 'offline' });
+  await setInitialNetworkState();
+  await expect(signIn(ada)).rejects.toBe(UI_NOTIFIABLE_ERRORS.NO_NETWORK);
+  device.choose();
+  await setInitialNetworkState();
+});
+
+test('a wrong captcha answer brings the next captcha, a right one signs in', async () => {
+  await start({ scene: ['captcha'] });
+  const { status, payload } = await signIn(ada);
+  expect(status).toBe(CAPTCHA_REQUEST);
+  const form: unknown = await payload!.captchaRequest!('wrong').catch((failure) => failure);
+  const next = await buildCaptchaPayload(ada, form as object);
+  expect(next!.captchaId).not.toBe(payload!.captchaId);
+  const fresh = await next!.refreshCaptcha();
+  expect(await fresh.captchaRequest!(captchaText(fresh.captchaId))).toEqual({ status: SUCCESS });
+});
+
+test('new terms that were noted start the sign-in again', async () => {
+  await start({ scene: ['terms'] });
+  expect(await signIn(ada)).toEqual({ status: SUCCESS });
+});
+
+test.each<[string, object, keyof typeof UI_NOTIFIABLE_ERRORS, number]>([
+  ['terms', { class: ['link'], links: [{ id: 'servicetsandcs' }] }, 'TERMS_AND_CONDITIONS_REQUIRED', 4],
+  ['other links', { class: ['link'], links: [{ id: 'help' }] }, 'MALFORMED_RESONSE', 1],
+  [
+    'the credentials',
+    { class: ['signin'], actions: [{ name: 'signin', href: 'https://id.example/signin' }] },
+    'INVALID_CREDENTIALS_SERVER_REJECTION',
+    3,
+  ],
+])('a service that asks for %s again and again gets no endless answer', async (_, form, error, requests) => {
+  await start();
+  const fetch = jest.fn(() => Promise.resolve(new Response(JSON.stringify(form))));
+  globalThis.fetch = fetch as never;
+  await expect(signIn(ada)).rejects.toBe(UI_NOTIFIABLE_ERRORS[error]);
+  expect(fetch).toHaveBeenCalledTimes(requests);
+});
+
+test('a sign-out during a sign-in has the last word', async () => {
+  await start();
+  const late = signIn(ada).catch((failure) => failure);
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  await attemptSignOut();
+  await late;
+  expect(await UserCredentialsStorage.isSignedIn()).toBe(false);
+});
+
+test('a sign-in waits until the last session has ended', async () => {
+  await start();
+  await signIn(ada);
+  void signOut();
+  await signIn({ ...ada, userIdentifier: 'ben@gb.example' });
+  expect(await UserCredentialsStorage.getProfileAlias()).toBe('ben@gb.example');
 });
 
 test('the form names the lengths', async () => {
   await start();
   expect(await getCredentialFieldLengths()).toEqual({ userIdentifierMaxLength: 80, passwordMaxLength: 40 });
-});
-
-test('a wrong password', async () => {
-  await start();
-  await expect(signIn({ ...ada, password: 'guessed' })).rejects.toBe(
-    UI_NOTIFIABLE_ERRORS.INVALID_CREDENTIALS_SERVER_REJECTION,
-  );
-  expect(await UserCredentialsStorage.isSignedIn()).toBe(false);
 });

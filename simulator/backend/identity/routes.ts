@@ -30,7 +30,7 @@ const signedInBody = (origin: string, session: string) => ({
 const signedIn = (origin: string, session: string) =>
   settingCookies(signedInBody(origin, session), { [SESSION]: session, [CHECK]: '' });
 
-const captchaText = (captchaId: string) =>
+export const captchaText = (captchaId: string) =>
   createHash('sha256').update(captchaId).digest('hex').slice(0, 5).toUpperCase();
 
 const captchaImage = (text: string) => `<svg xmlns="http://www.w3.org/2000/svg" width="240" height="80">

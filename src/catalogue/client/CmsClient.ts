@@ -72,7 +72,7 @@ export const ottCmsService = singletonFromFactory(({ fallbackStore, request, log
   async function requestBody(endpoint: string, { timeouts, ...values }: Configuration, extraHeaders?: HeaderMap) {
     const { device, territory, language, platform, proposition } = values;
     const headers = { ...buildOttHeaders({ device, territory, language, platform, proposition }), ...extraHeaders };
-    const response = await request(endpoint, { headers, timeouts, statusCodeCheck: false });
+    const response = { ...(await request(endpoint, { headers, timeouts, statusCodeCheck: false })), isAnonymous: true };
     const { body } = defaultStatusCodeCheck(logDefaultServerError(response, 'HEXO', logger, sanitise), sanitise);
     // The login page of a hotel's network answers 200 too, and must not take the place of a good copy.
     if (typeof body !== 'object' || !body) throw new ParsingDataError('The answer is not a node');

@@ -1,0 +1,82 @@
+import dayjs from 'dayjs';
+import { simulateDevice } from '../../test/device';
+import { registerServices } from '../../test/services';
+import { PIN } from '../../simulator/backend/ovp/shop';
+import { getAllConfigValues, initialise } from '../foundation/documents/ConfigService';
+import { setInitialNetworkState } from '../foundation/NetworkUtil';
+import { getStore, resetStore } from '../state/store';
+import { fetchParentalControlSettings } from '../identity/ParentalControlActions';
+import { clearStorage } from '../session/SignOutUtil';
+import { JSParentalPinModule } from './JSParentalPinModule';
+import { checkWatershed } from './watershed';
+
+const device = simulateDevice();
+
+async function start() {
+  device.choose({ scene: ['signed-in'] });
+  registerServices({ scene: ['signed-in'] });
+  resetStore();
+  await initialise();
+}
+const at = (time: string) => dayjs(`2026-03-02T${time}`);
+
+test('the PIN answers the host, also offline, until the user signs out', async () => {
+  await start();
+  const matches = (pin: string) => {
+    JSParentalPinModule.pinMatchesCachedPin(pin);
+    return device.callsOf('RNParentalPin.receivePinMatchesCachedPin').at(-1)![0];
+  };
+  expect([matches(PIN), matches('')]).toEqual([false, false]);
+  await getStore().dispatch(fetchParentalControlSettings());
+  expect([matches(PIN), matches('0000'), matches('')]).toEqual([true, false, false]);
+
+  device.choose({ scene: ['signed-in'], network: 'offline' });
+  await setInitialNetworkState();
+  resetStore();
+  await getStore().dispatch(fetchParentalControlSettings());
+  expect(matches(PIN)).toBe(true);
+  await clearStorage();
+  expect(matches(PIN)).toBe(false);
+  await getStore().dispatch(fetchParentalControlSettings());
+  expect(matches(PIN)).toBe(false);
+  device.choose();
+  await setInitialNetworkState();
+});
+
+describe('the watershed', () => {
+  const evening = { startTime: '2100', endTime: '0530', ratings: ['18'] };
+  const day = { startTime: '1200', endTime: '2300', ratings: ['15', '16'] };
+  const noon = { startTime: '1200', endTime: '0100', ratings: ['18'] };
+
+  test.each<[string, string, string, (typeof evening)[], [boolean, string | null]]>([
+    ['starts with its minute', '21:00:40', '18', [evening], [true, '5:30am']],
+    ['does not start before', '20:59:59', '18', [evening], [false, null]],
+    ['runs past midnight', '03:00', '18', [evening], [true, '5:30am']],
+    ['ends after its last minute', '05:30:59', '18', [evening], [true, '5:30am']],
+    ['is over then', '05:31', '18', [evening], [false, null]],
+    ['tells its end for other ratings too', '23:15', '15', [evening], [false, '5:30am']],
+    ['has no hole after noon', '12:30', '18', [noon], [true, '1:00am']],
+    ['is found behind another one', '22:00', '18', [day, evening], [true, '5:30am']],
+    ['tells the end of the one that blocks', '22:00', '16', [evening, day], [true, '11:00pm']],
+  ])('%s', async (_, time, rating, watershedTimings, [isBlocked, endTime]) => {
+    await start();
+    Object.assign(getAllConfigValues(), { watershedTimings });
+    expect(checkWatershed(rating, at(time))).toEqual({ isBlocked, endTime });
+  });
+
+  test('blocks a programme that ends in it, also without a time service', async () => {
+    await start();
+    const now = dayjs();
+    const inAnHour = now.add(1, 'hour');
+    const window = { startTime: inAnHour.format('HHmm'), endTime: inAnHour.format('HHmm'), ratings: ['18'] };
+    Object.assign(getAllConfigValues(), { watershedTimings: [window] });
+    device.choose({ scene: ['failing'] });
+    await JSParentalPinModule.isWatershed('18', true, inAnHour.unix());
+    await JSParentalPinModule.isWatershed('18', true, 0);
+    const answers = device.callsOf('RNParentalPin.receiveIsWatershed');
+    expect(answers).toEqual([
+      [true, inAnHour.format('h:mma')],
+      [false, null],
+    ]);
+  });
+});
