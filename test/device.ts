@@ -35,9 +35,12 @@ export function simulateDevice() {
   });
   /** What a test left running must not store anything in the next. */
   async function settle() {
-    await Promise.allSettled(underWay);
-    await new Promise((resolve) => setTimeout(resolve, 10));
-    underWay.clear();
+    do {
+      const requests = [...underWay];
+      underWay.clear();
+      await Promise.allSettled(requests);
+      await new Promise((resolve) => setTimeout(resolve, 20));
+    } while (underWay.size > 0);
   }
 
   beforeEach(async () => {
