@@ -69,7 +69,7 @@ test('a wrong captcha answer brings the next captcha, a right one signs in', asy
   await start({ scene: ['captcha'] });
   const { status, payload } = await signIn(ada);
   expect(status).toBe(CAPTCHA_REQUEST);
-  const form: unknown = await payload!.captchaRequest!('wrong').catch((failure) => failure);
+  const form: unknown = await payload!.captchaRequest!('wrong').catch((failure: unknown) => failure);
   const next = await buildCaptchaPayload(ada, form as object);
   expect(next!.captchaId).not.toBe(payload!.captchaId);
   const fresh = await next!.refreshCaptcha();
@@ -100,7 +100,7 @@ test.each<[string, object, keyof typeof UI_NOTIFIABLE_ERRORS, number]>([
 
 test('a sign-out during a sign-in has the last word', async () => {
   await start();
-  const late = signIn(ada).catch((failure) => failure);
+  const late = signIn(ada).catch((failure: unknown) => failure);
   await new Promise((resolve) => setTimeout(resolve, 20));
   await attemptSignOut();
   await late;

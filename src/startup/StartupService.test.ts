@@ -85,6 +85,17 @@ test('offline and signed out there is one alert, which only a retry closes', asy
   expect(alert).toHaveBeenCalledTimes(1);
 });
 
+test('an outage behind the launch can be put away, and does not keep the user from the app', async () => {
+  device.choose({ scene: ['signed-in', 'failing'], only: '/auth/users/me' });
+  await initialise();
+  const [, , buttons] = alert.mock.lastCall!;
+  expect([launches().length, buttons!.map(({ text }) => text)]).toEqual([1, [expect.any(String), 'Close']]);
+  buttons![1]!.onPress!();
+  device.choose({ scene: ['signed-in'] });
+  await initialise();
+  expect(alert).toHaveBeenCalledTimes(1);
+});
+
 test('calls while offline leave one alert, which starts nothing once a later call has started the app', async () => {
   device.choose({ network: 'offline' });
   await initialise();

@@ -12,23 +12,28 @@ let hasFailed = false;
 let isAlertOpen = false;
 
 /** One alert at a time: the host may have called once more before anybody could close the first. */
-function offerRetry(): void {
+function offerRetry(hasLaunched: boolean): void {
   if (isAlertOpen) return;
   isAlertOpen = true;
-  promptRefresh(async () => {
+  const close = () => {
     isAlertOpen = false;
+  };
+  const retry = async () => {
+    close();
     // A later call can have started the app behind the alert.
     if (hasFailed) await initialise();
-  });
+  };
+  // Whoever has the app on the screen may go on without what failed.
+  promptRefresh(retry, hasLaunched ? close : undefined);
 }
 
-function onInitialisationError(thrown: unknown): void {
+function onInitialisationError(thrown: unknown, hasLaunched: boolean): void {
   hasFailed = true;
   handleAuthError(thrown);
   logObject(thrown, 'start-up');
   const { code, name } = asFailure(thrown);
   const isSilent = code === 'OVP_00001' || (name === 'KPZTokenMissingError' && !code);
-  if (!isSilent) offerRetry();
+  if (!isSilent) offerRetry(hasLaunched);
 }
 
 let underWay: Promise<void> | undefined;
@@ -43,12 +48,14 @@ async function takeTurn(work: () => Promise<void>): Promise<void> {
 }
 
 async function start(): Promise<void> {
+  let hasLaunched = false;
   try {
     await withOnePatience(() => runSteps(stepsToLaunch));
+    hasLaunched = true;
     await runSteps(stepsAfterLaunch);
     hasFailed = false;
   } catch (error) {
-    onInitialisationError(error);
+    onInitialisationError(error, hasLaunched);
   }
 }
 

@@ -1,12 +1,15 @@
 import { Alert } from 'react-native';
 import { getLabel } from '../labels/getLabel';
 
-/** Tells that the app could not start. The one button is the only way out. */
-export function promptRefresh(retry: () => Promise<void>): void {
+/** Tells that a start has failed. Without `close` there is no way but to try again. */
+export function promptRefresh(retry: () => Promise<void>, close?: () => void): void {
   Alert.alert(
     getLabel('initialisation.network_error_prompt_title'),
     getLabel('initialisation.network_error_prompt_message'),
-    [{ text: getLabel('initialisation.network_error_primary_button_text'), onPress: () => void retry() }],
+    [
+      { text: getLabel('initialisation.network_error_primary_button_text'), onPress: () => void retry() },
+      ...(close ? [{ text: getLabel('alert.close'), onPress: close }] : []),
+    ],
     { cancelable: false },
   );
 }
