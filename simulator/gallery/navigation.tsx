@@ -1,6 +1,8 @@
 import type { ComponentType } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { MenuScreen } from '../../src/navigation/MenuScreen';
+import { DeeplinkSplashScreen } from '../../src/navigation/deeplinks/DeeplinkSplashScreen';
+import type { DeepLinkPlayoutData } from '../../src/state/deeplink';
 import { PushOnboardingScreen } from '../../src/notifications/PushOnboardingScreen';
 import type { MenuItem } from '../../src/state/menu';
 import type { RootState } from '../../src/state/store';
@@ -68,4 +70,25 @@ const Menu = () => (
   </Samples>
 );
 
-export const navigation: Record<string, ComponentType> = { Menu, 'Push pre-prompt': PushOnboardingScreen };
+const picture = (name: string) => `${location.origin}/images/${name}`;
+
+const SplashOf = ({ data }: { data: DeepLinkPlayoutData }) => (
+  <WithState change={() => ({ deeplink: { data, fetchComplete: true } })}>
+    <DeeplinkSplashScreen />
+  </WithState>
+);
+const film: DeepLinkPlayoutData = {
+  title: 'Eleven Minutes Late',
+  certificate: '15',
+  year: '2019',
+  duration: '1 hour 34 minutes',
+  rating: 3.5,
+  backgroundUrl: picture('eleven-minutes-late/landscape/1600/900'),
+};
+
+export const navigation: Record<string, ComponentType> = {
+  Menu,
+  'Push pre-prompt': PushOnboardingScreen,
+  'Link splash': () => <SplashOf data={film} />,
+  'Link splash, episode': () => <SplashOf data={{ title: `The Glass Valley S1, ${LONG}`, certificate: 'PG' }} />,
+};

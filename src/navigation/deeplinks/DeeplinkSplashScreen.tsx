@@ -32,10 +32,13 @@ const getStyles = createStyles(({ isTablet }) => {
       left: 0,
       right: 0,
       flexDirection: 'row',
+      flexWrap: 'wrap',
       alignItems: 'flex-end',
+      justifyContent: 'flex-end',
       gap: 16,
     },
-    facts: { flex: 1, gap: 6 },
+    // On a narrow screen they stand above the logo.
+    facts: { flexGrow: 1, flexShrink: 1, flexBasis: 240, gap: 6 },
     row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
     title: { flexShrink: 1, color: Colors.WHITE, fontFamily: FONT_BOLD, fontSize: isTablet ? 24 : 18 },
     fact: { color: Colors.WHITE, fontSize: 14 },
@@ -49,7 +52,7 @@ const getStyles = createStyles(({ isTablet }) => {
 function Facts({ title, certificate, year, duration, rating, channelImageUrl }: DeepLinkPlayoutData) {
   const styles = getStyles();
   const name = (
-    <ZelText style={styles.title} numberOfLines={2}>
+    <ZelText style={styles.title} numberOfLines={3}>
       {title}
     </ZelText>
   );
