@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
-import { loadBundle } from './bundle.mjs';
+import { launch, loadBundle } from './bundle.mjs';
 import { simulator } from './simulator.mjs';
 
 let backend;
@@ -12,16 +12,9 @@ after(() => backend.close());
 for (const os of ['ios', 'android']) {
   test(`the ${os} host gets a fresh user token, and what it needs to play a trailer`, async () => {
     simulator.clearStorage();
-    const { calls, call } = loadBundle(os, { origin: backend.origin, scene: ['signed-in'] });
-    const callOf = async (method) => {
-      let found;
-      while (!(found = calls.find((made) => made.method === method))) {
-        await new Promise((resolve) => setTimeout(resolve, 10));
-      }
-      return found.args;
-    };
-    call('JSInitialisationModule', 'initialise');
-    await callOf('launchApp');
+    const app = loadBundle(os, { origin: backend.origin, scene: ['signed-in'] });
+    const { call, callOf } = app;
+    await launch(app);
 
     call('JSOVPModule', 'refreshKPZ', 'token');
     const [requestId, userToken] = await callOf('kpzRefreshDidComplete');
