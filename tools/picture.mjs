@@ -55,7 +55,7 @@ await Promise.all(Array.from({ length: AT_ONCE }, takeColumns));
 const sheet = await simulator.browser.newPage({ viewport: { width: SHEET_WIDTH, height: 100 } });
 await sheet.setContent(`
   <style>
-    body { display: grid; grid-template-columns: repeat(${columns.length}, auto); gap: 12px; width: fit-content; margin: 12px }
+    body { display: grid; grid-template-columns: repeat(${columns.length}, minmax(0, max-content)); gap: 12px; margin: 12px }
     figure { margin: 0; font: 12px sans-serif }
     img { display: block; max-width: 100% }
   </style>
