@@ -1,4 +1,5 @@
 import type { HostDownload, HostModules } from '../src/host/contract';
+import { sendEvent } from './hostEvents';
 import { storagePlace } from './storage';
 
 const place = storagePlace('downloads');
@@ -11,6 +12,53 @@ function change(downloadId: string, fields: Partial<HostDownload>): Promise<unkn
   const download = place.get(downloadId) as HostDownload | null;
   if (!download) return Promise.reject(new Error('There is no such download'));
   return Promise.resolve(keepDownload({ ...download, ...fields }));
+}
+
+export const findDownload = (downloadId: string) => place.get(downloadId) as HostDownload | null;
+
+type Title = Partial<Record<keyof HostDownload | 'episodeNumber' | 'seasonNumber' | 'durationMinutes', unknown>>;
+
+/** Begins to download a title that the catalogue has described. */
+export function startDownload(title: Title): void {
+  const text = (name: keyof Title) => (title[name] as string | null | undefined) ?? '';
+  const number = (name: keyof Title) => (title[name] as number | null | undefined) ?? undefined;
+  const duration = number('durationMinutes');
+  keepDownload({
+    downloadId: `download-${text('contentId')}`,
+    contentId: text('contentId'),
+    identifier: text('identifier'),
+    title: text('title'),
+    seriesName: text('seriesName') || undefined,
+    season: number('seasonNumber'),
+    episode: number('episodeNumber'),
+    classification: text('classification'),
+    certificate: text('certificate'),
+    channelName: text('channelName'),
+    availabilityInfo: text('availabilityInfo'),
+    channelImageUrlAlt: text('channelImageUrlAlt'),
+    landscapeUrl: text('landscapeUrl'),
+    startOfCredits: number('startOfCredits'),
+    duration,
+    fileSize: `${(duration ?? 30) * 12} MB`,
+    startTime: Date.now(),
+    status: 'QUEUED',
+    progress: 0,
+  });
+}
+
+/** One step of every transfer under way, of which the app is told. Without a connection they fail. */
+export function advanceDownloads(isOnline: boolean): void {
+  for (const download of all()) {
+    const { downloadId, status, progress = 0 } = download;
+    if (status !== 'QUEUED' && status !== 'DOWNLOADING') continue;
+    const next = Math.min(progress + 5, 100);
+    const changed = {
+      status: !isOnline ? 'FAILED' : next === 100 ? 'COMPLETED' : 'DOWNLOADING',
+      progress: next,
+    } as const;
+    keepDownload({ ...download, ...changed });
+    sendEvent('downloadUpdate', { downloadId, ...changed });
+  }
 }
 
 const remove = (downloadIds: string[]) => Promise.resolve(downloadIds.forEach(place.remove));

@@ -1,8 +1,87 @@
+import { ActivityIndicator, Text } from 'react-native';
+import type { CategoryPage, CollectionGroupRail, KidsRail, TrendingRailRecord } from '../../src/catalogue/records';
+import { ask } from '../web/app';
+import { useAnswer } from './answers';
 import { Page } from './Page';
-import { useSelection } from './selection';
+import { FetchedRail, FollowedRail, Rail, type Title } from './Rail';
+import { type Selection, useSelection } from './selection';
+
+type RailHead = {
+  title?: string | null;
+  items?: Title[];
+  endpoint?: string | null;
+  isPortrait?: boolean;
+  selector?: string;
+};
+
+/** The lists that a rail of the home page stands for. */
+const FOLLOWED: Record<string, string> = {
+  CONTINUE_WATCHING: 'selectContinueWatchingAssets',
+  WATCHLIST: 'selectWatchListAssets',
+};
+
+async function homeRails(): Promise<RailHead[]> {
+  const home = `${location.origin}/adapter-talvo/v3/nodes/home`;
+  const { rails } = await ask<{ rails: CollectionGroupRail[] }>('getCollectionPageRails', home);
+  return rails.map(({ title = null, data, renderHint, attributes: { linkId } }) => ({
+    title,
+    items: data as Title[],
+    isPortrait: renderHint === 'portrait',
+    selector: FOLLOWED[linkId ?? ''],
+  }));
+}
+
+/** A page of rails, or one rail with titles. */
+async function sectionRails(endpoint: string, title?: string): Promise<RailHead[]> {
+  const { categories } = await ask<CategoryPage>('getCatalogCategories', endpoint);
+  if (!categories.some(({ type }) => type === 'CATALOGUE/COLLECTION')) return [{ title, endpoint }];
+  return categories.map((category) => ({ ...category, isPortrait: category.renderHint === 'portrait' }));
+}
+
+async function liveRails(section: string): Promise<RailHead[]> {
+  const channels = await ask<{ channelName: string; now: Title; next: Title }[]>('getWatchLiveForSection', section);
+  return channels.map(({ channelName, now, next }) => ({ title: channelName, items: [now, next] }));
+}
+
+async function kidsRails(): Promise<RailHead[]> {
+  const rails = await ask<KidsRail[]>('getKidsRails');
+  return rails.map(({ title, collections }) => ({ title, items: (collections ?? []) as Title[] }));
+}
+
+async function trendingRails(): Promise<RailHead[]> {
+  const { items } = await ask<{ items: TrendingRailRecord[] }>('getTrendingNowCollection');
+  return items.map((rail) => ({ title: rail.title, items: rail.items as Title[] }));
+}
+
+async function railsOf({ alias, title, endpoint, submenu }: Selection): Promise<RailHead[]> {
+  if (!alias) return [];
+  if (alias === 'Home') return homeRails();
+  if (alias === 'Kids') return kidsRails();
+  if (alias === 'Trending') return trendingRails();
+  if (submenu?.alias === 'Watch Live') return liveRails(submenu.sectionNavigation!);
+  return sectionRails((submenu?.endpoint ?? endpoint)!, submenu?.title ?? title);
+}
 
 /** The section that is chosen in the drawer. */
 export function Home() {
-  const { title, alias, submenu } = useSelection();
-  return <Page title={[title ?? alias, submenu?.title].filter(Boolean).join(' · ')} />;
+  const selection = useSelection();
+  const { alias, title, submenu } = selection;
+  const { data, error } = useAnswer(`${alias} ${submenu?.alias}`, () => railsOf(selection));
+  return (
+    <Page title={[title ?? alias, submenu?.title].filter(Boolean).join(' · ')}>
+      {!data && !error && <ActivityIndicator style={{ margin: 40 }} />}
+      {Boolean(error) && (
+        <Text style={{ margin: 24, color: '#fff' }}>The app has no answer: {JSON.stringify(error)}</Text>
+      )}
+      {data?.map(({ selector, endpoint, ...rail }, index) =>
+        selector ? (
+          <FollowedRail key={index} {...rail} selector={selector} />
+        ) : rail.items ? (
+          <Rail key={index} {...rail} />
+        ) : (
+          <FetchedRail key={index} {...rail} endpoint={endpoint!} />
+        ),
+      )}
+    </Page>
+  );
 }

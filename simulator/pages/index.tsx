@@ -2,8 +2,12 @@ import type { ComponentType } from 'react';
 import { AppRegistry } from 'react-native';
 import { registrations } from '../../src/entry/registrations';
 import { hostPages } from '../web/screens';
+import { Account } from './Account';
+import { DetailsPage } from './Details';
 import { Home } from './Home';
+import { KidsDownloads } from './KidsDownloads';
 import { Page } from './Page';
+import { Player } from './Player';
 import { WebPage } from './WebPage';
 
 /**
@@ -12,8 +16,11 @@ import { WebPage } from './WebPage';
  */
 const pages: Record<string, ComponentType<never>> = {
   home: Home,
+  pdp: DetailsPage,
+  player: Player,
+  account: Account,
+  kidsDownloads: KidsDownloads,
   web: WebPage,
-  account: () => <Page title="My Account" />,
 };
 
 for (const [name, page] of Object.entries(pages)) {

@@ -1,4 +1,6 @@
 import type { HostModules } from '../../src/host/contract';
+import { findDownload } from '../downloads';
+import { isOnline } from '../libraries/netinfo';
 import { isSignedIn } from '../nativeModules';
 import { readSettings, writeSettings } from '../settings';
 import { call, emit } from './app';
@@ -33,6 +35,17 @@ function launchApp(signInFirst: boolean): void {
   emit('NativeInitialisationFinished');
 }
 
+/** Over the whole screen on phones, beside its button on tablets. */
+export function openMyTv(): void {
+  const popover = { width: 375, height: 360, marginTop: 80, marginBottom: 40 };
+  screens.open('MyTvScreen', {
+    initialRoute: 0,
+    shouldRefresh: true,
+    isOffline: !isOnline(),
+    ...(settings.device === 'tablet' && { popover }),
+  });
+}
+
 /** A new process, without the user whom the address signs in. */
 function relaunchAppToSignInScreen(): void {
   const scene = settings.scene.filter((name) => name !== 'signed-in');
@@ -54,11 +67,28 @@ export const hostActions: Actions = {
   },
   RNMenuCommunicator: {
     closeNavigationMenu: screens.closeDrawer,
-    onSettingItemSelected({ identifier }: { identifier?: string }) {
+    onSettingItemSelected(item: { identifier?: string }) {
       screens.closeDrawer();
-      screens.open(identifier === 'my_tv' ? 'MyTvScreen' : 'account');
+      if (item.identifier === 'my_tv') openMyTv();
+      else screens.open('account', item);
     },
   },
+  RNMyTv: {
+    adjustPopoverHeight: (height) => document.body.style.setProperty('--popover', `${height}px`),
+    openFullScreen(initialRoute) {
+      closeAppScreen();
+      screens.open('MyTvScreen', { initialRoute });
+    },
+    presentPdp: (item) => screens.open('pdp', item),
+  },
+  RNPlayer: { play: (item) => screens.open('player', item) },
+  RNDownloads: {
+    playDownload(downloadId, streamPosition) {
+      screens.open('player', { ...findDownload(downloadId), streamPosition });
+    },
+    didSelectDownload: (downloadId) => screens.open('pdp', { ...findDownload(downloadId) }),
+  },
+  RNSettingCommunicator: { onSignOutSuccess: () => screens.show('home') },
   RNPushOnboarding: { accept: closeAppScreen, deny: closeAppScreen },
   RNViewHelper: {
     startActivity: (name, _previous, data) => screens.open(name, data ?? {}),

@@ -49,6 +49,13 @@ export const screens = {
     pile.splice(pile.indexOf(screen), 1);
     screen.remove();
     if (pile.length === 0) screens.open('home');
+    dispatchEvent(new Event('screenclosed'));
+  },
+
+  /** In place of the top screen. */
+  replace(name: string, properties?: object) {
+    pile.pop()?.remove();
+    screens.open(name, properties);
   },
 
   openDrawer() {
