@@ -6,6 +6,9 @@ import type { Routes } from './router';
 /** Longer than anybody looks at a page, so that the server needs to send no signs of life. */
 const KEEP_ALIVE_MS = 24 * 60 * 60 * 1000;
 
+const SESSION = `CONOK,S1,50000,${KEEP_ALIVE_MS},*`;
+const createSession = (fields: URLSearchParams) => (fields.get('LS_password') ? SESSION : 'CONERR,1,Who is this?');
+
 const server = new WebSocketServer({ noServer: true, handleProtocols: ([protocol]) => protocol! });
 /** The numbers of each connection's subscriptions. */
 const subscriptions = new WeakMap<WebSocket, Set<string>>();
@@ -20,8 +23,8 @@ server.on('connection', (socket) => {
 
   const requests: Record<string, (fields: URLSearchParams) => void> = {
     wsok: () => send('WSOK'),
-    create_session: (fields) =>
-      send(fields.get('LS_password') ? `CONOK,S1,50000,${KEEP_ALIVE_MS},*` : 'CONERR,1,Who is this?'),
+    create_session: (fields) => send(createSession(fields)),
+    bind_session: () => send(SESSION),
     control(fields) {
       send(`REQOK,${fields.get('LS_reqId')}`);
       const id = fields.get('LS_subId')!;
@@ -55,6 +58,9 @@ export function closePushConnections(): void {
 export const push: Routes = {
   /** After a lost connection the client asks for its session, which hasn't outlived it here, and makes a new one. */
   'POST /push/lightstreamer/bind_session.txt': () => 'CONERR,20,No such session\r\n',
+  /** After a long outage it asks for the session first, and then for a connection. */
+  'POST /push/lightstreamer/create_session.txt': ({ body }) =>
+    `${createSession(new URLSearchParams(String(body).trim()))}\r\nLOOP,0\r\n`,
 
   /** Sends the body to all who follow the channel. */
   'POST /push/messages': ({ body }) => {

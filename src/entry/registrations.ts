@@ -24,6 +24,7 @@ import { MyTvScreen } from '../mytv-screens/MyTvScreen';
 import { DeeplinkSplashScreen } from '../navigation/deeplinks/DeeplinkSplashScreen';
 import { MenuScreen } from '../navigation/MenuScreen';
 import { ContentLeavingNotificationView } from '../notifications/leaving-soon/ContentLeavingNotificationView';
+import { InProductNotificationModal } from '../notifications/InProductNotificationModal';
 import { PushOnboardingScreen } from '../notifications/PushOnboardingScreen';
 import { DebugSettingsScreen } from '../debug/DebugSettingsScreen';
 import { InAppPurchaseScreen } from '../passes/InAppPurchaseScreen';
@@ -40,7 +41,7 @@ export const registrations: Record<string, Registration> = {
   JSRokuModule: { module: () => JSRokuModule },
   MvpdLinkContainer: { screen: 'not built yet' },
   MenuScreen: { screen: () => ReloadableReduxComponent(withTestHeaders(MenuScreen)) },
-  InProductNotificationModal: { screen: 'not built yet' },
+  InProductNotificationModal: { screen: () => ReloadableReduxComponent(InProductNotificationModal) },
   DebugSettingsScreen: { screen: () => DebugSettingsScreen },
   JSMyTvModule: { module: () => JSMyTvModule },
   MyTvScreen: { screen: () => ReloadableReduxComponent(MyTvScreen) },

@@ -1,11 +1,10 @@
 import { LightstreamerClient, Subscription } from 'lightstreamer-client-web';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
-import { logObject } from '../foundation/logObject';
+import { attempt, logObject } from '../foundation/logObject';
 import { Preferences } from '../foundation/storage/Preferences';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { host } from '../host/host';
-import { describeFailure } from '../identity/failures';
 import { ViewHelper } from '../ui/ViewHelper';
 import { InProductNotificationsService } from './InProductNotificationsService';
 import { buildIpnDeliveryAckObject, buildIpnDeliveryErrorObject, type IpnPayload } from './IpnUtil';
@@ -16,14 +15,6 @@ const MESSAGE_TYPE = { payment: { clientTemplate: 'popup', ipnVersion: '1.0' } }
 
 /** What the host follows, and how to end it. */
 let subscription: { context: unknown; end: () => void } | undefined;
-
-function attempt(action: () => void, failureName: string): void {
-  try {
-    action();
-  } catch (error) {
-    logObject(describeFailure(error), failureName);
-  }
-}
 
 export function initialiseLightstreamerService(): void {
   // The library makes itself a decoder when it loads, which is in the line after this.
@@ -47,13 +38,17 @@ export async function connectLightstreamer(): Promise<void> {
   if (token) attempt(() => channel?.connect(token, getConfigValue('authScheme')), 'lightstreamer connect error');
 }
 
-/** At start-up and after each sign-in. */
+/** At start-up and after each sign-in, neither of which fails for want of notices. */
 export async function startLightstreamer(): Promise<void> {
   if (!isFeatureEnabled(Features.LIGHTSTREAMER)) return;
-  initialiseLightstreamerService();
-  // The host subscribes once, be it before the start or in an earlier channel.
-  if (subscription) await lightstreamerSubscribe(subscription.context);
-  if (await UserCredentialsStorage.isSignedIn()) await connectLightstreamer();
+  try {
+    initialiseLightstreamerService();
+    // The host subscribes once, be it before the start or in an earlier channel.
+    if (subscription) await lightstreamerSubscribe(subscription.context);
+    if (await UserCredentialsStorage.isSignedIn()) await connectLightstreamer();
+  } catch (error) {
+    logObject(error, 'lightstreamer connect error');
+  }
 }
 
 /** Follows the messages for a context of the host, in place of the one before. */
@@ -77,7 +72,9 @@ export function disconnectLightstreamer(): void {
   attempt(() => InProductNotificationsService()?.disconnect(), 'failed to disconnect lightstreamer');
 }
 
-export function sendMessageToLightstreamer(userResponse: object): void {
+/** The log names the campaign only: the rest of what is sent says who the user is. */
+export function sendMessageToLightstreamer(userResponse: Pick<IpnPayload, 'information'>): void {
+  logObject({ code: userResponse.information?.acmCampaignId }, 'Sending client Response to Lightstreamer >');
   InProductNotificationsService()?.sendMessage(userResponse);
 }
 

@@ -10,8 +10,6 @@ type OnMessage = (payload: IpnPayload) => Promise<void>;
 function createChannel({ LightstreamerClient, Subscription }: PushLibrary, audience: Audience, endpoint?: string) {
   const client = new LightstreamerClient(undefined, 'IPN');
   let isOver = false;
-  // After a long outage it would try plain requests only, and stay with them.
-  client.connectionOptions.setForcedTransport('WS');
   client.addListener({ onServerError: (code) => logObject({ code }, 'lightstreamer connect error') });
 
   return {
