@@ -23,6 +23,7 @@ export const scenes = {
   'tokens-renewed': 'Answers renew the user token',
   'sign-in-expired': 'The sign-in has expired',
   captcha: 'Signing in asks for a captcha',
+  'sign-up-captcha': 'Creating an account asks for a captcha',
   terms: 'Signing in asks for new terms',
   'password-reset': 'The password has to be changed',
   'payment-pin': 'Payments need a PIN (1234)',

@@ -8,13 +8,27 @@ import { labels } from './labels';
 import { menus } from './menu';
 import { myTv } from './mytv';
 import { ovp } from './ovp/routes';
+import { pages } from './pages';
 import { passes } from './passes';
 import { acceptPushConnection, closePushConnections, push } from './push';
 import { type BackendOptions, createHandler, type Routes } from './router';
 import { tvBox } from './tvBox';
 
 /** Every back end of the product: one file of routes a subsystem. */
-const allRoutes: Routes[] = [foundation, labels, images, catalogue, menus, myTv, ovp, push, identity, tvBox, passes];
+const allRoutes: Routes[] = [
+  foundation,
+  labels,
+  images,
+  catalogue,
+  menus,
+  myTv,
+  ovp,
+  push,
+  identity,
+  tvBox,
+  passes,
+  pages,
+];
 
 export const createBackend = (options?: BackendOptions) => createHandler(allRoutes, options);
 export { acceptPushConnection, closePushConnections };

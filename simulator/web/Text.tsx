@@ -45,6 +45,10 @@ export function Text({
   return <web.Text {...props} ref={element as never} style={[style, scaled]} />;
 }
 
-export const TextInput = ({ allowFontScaling, maxFontSizeMultiplier, style, ...props }: TextInputProps) => (
-  <web.TextInput {...props} style={[style, scale(style, { allowFontScaling, maxFontSizeMultiplier })]} />
+export const TextInput = Object.assign(
+  ({ allowFontScaling, maxFontSizeMultiplier, style, ...props }: TextInputProps) => (
+    <web.TextInput {...props} style={[style, scale(style, { allowFontScaling, maxFontSizeMultiplier })]} />
+  ),
+  // react-native-web has another name for it.
+  { State: { currentlyFocusedInput: () => web.TextInput.State.currentlyFocusedField() as unknown } },
 );

@@ -3,7 +3,12 @@ import { inBackground } from '../foundation/logObject';
 import { type CallableModule, registrations } from './registrations';
 import { Root } from './Root';
 
-LogBox.ignoreLogs([/^`?RCTBridge/, /^Setting a timer for a long period of time/]);
+LogBox.ignoreLogs([
+  /^`?RCTBridge/,
+  /^Setting a timer for a long period of time/,
+  // The stacks of the sign-in are called after their first screens.
+  /^Found screens with the same name nested/,
+]);
 AppRegistry.setWrapperComponentProvider(() => Root);
 
 /** A failure that reached the host would end the app. */

@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react';
+import { isAndroid } from '../host/platform';
 import { JSConfigModule } from '../bridge/JSConfigModule';
 import { JSDeepLinkModule } from '../bridge/JSDeepLinkModule';
 import { JSDimensionsModule } from '../bridge/JSDimensionsModule';
@@ -27,6 +28,8 @@ import { ContentLeavingNotificationView } from '../notifications/leaving-soon/Co
 import { InProductNotificationModal } from '../notifications/InProductNotificationModal';
 import { PushOnboardingScreen } from '../notifications/PushOnboardingScreen';
 import { DebugSettingsScreen } from '../debug/DebugSettingsScreen';
+import { StartupController } from '../onboarding/StartupController';
+import { StartupStack } from '../onboarding/StartupStack';
 import { InAppPurchaseScreen } from '../passes/InAppPurchaseScreen';
 import { ReloadableReduxComponent } from '../startup/ReduxComponent';
 
@@ -56,8 +59,12 @@ export const registrations: Record<string, Registration> = {
   JSDimensionsModule: { module: () => JSDimensionsModule },
   JSInAppNotificationModule: { module: () => JSInAppNotificationModule },
   ContentLeavingNotificationView: { screen: () => ReloadableReduxComponent(ContentLeavingNotificationView) },
-  StartupStack: { screen: 'not built yet' },
-  StartupAnimation: { screen: 'not built yet' },
+  // On iOS the frame around every screen has the store already.
+  StartupStack: {
+    screen: () =>
+      isAndroid() ? ReloadableReduxComponent(withTestHeaders(StartupStack)) : withTestHeaders(StartupStack),
+  },
+  StartupAnimation: { screen: () => ReloadableReduxComponent(withTestHeaders(StartupController), isAndroid()) },
   JSPlayerModule: { module: () => JSPlayerModule },
   // A reserved name, without methods.
   JSChromecastModule: { module: () => ({}) },

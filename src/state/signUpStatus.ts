@@ -50,6 +50,13 @@ export const signUpStatus = slice(initialState, {
   [SignUpStatusActionTypes.RESET_INITIAL_STATE]: initialState,
 });
 
-export const setCaptchaDetails = (captcha: Captcha) => ({ type: SignUpStatusActionTypes.CAPTCHA, captcha });
+export const signUpInProgress = () => ({ type: SignUpStatusActionTypes.SIGN_UP_IN_PROGRESS });
+export const signUpSuccess = () => ({ type: SignUpStatusActionTypes.SIGN_UP_SUCCESS });
+export const onErrorSignUp = (error: SignUpError) => ({ type: SignUpStatusActionTypes.SIGN_UP_ERROR, error });
+/** Of a sign-in's captcha, which carries the password, only this reaches the store. */
+export const setCaptchaDetails = ({ captchaId, captchaImageUrl, refreshCaptcha }: Captcha) => ({
+  type: SignUpStatusActionTypes.CAPTCHA,
+  captcha: { captchaId, captchaImageUrl, refreshCaptcha },
+});
 export const resetSignupErrors = () => ({ type: SignUpStatusActionTypes.RESET_SIGN_UP_ERROR });
 export const resetSignupStatusState = () => ({ type: SignUpStatusActionTypes.RESET_INITIAL_STATE });

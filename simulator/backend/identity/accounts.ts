@@ -4,6 +4,17 @@
  */
 export const PASSWORD = 'television';
 
+const chosenPasswords = new Map<string, string>();
+export const passwordOf = (address: string) => chosenPasswords.get(address.toLowerCase()) ?? PASSWORD;
+
+/** For a new address. Those that begin with "taken" aren't. */
+export function createAccount(address: string, password: string): boolean {
+  const key = address.toLowerCase();
+  if (key.startsWith('taken') || chosenPasswords.has(key)) return false;
+  chosenPasswords.set(key, password);
+  return true;
+}
+
 const TERRITORY = /@(gb|ie|de|it)\.example$/;
 
 /** Back ends may start anew while a device stays signed in: what it keeps names the user. */

@@ -1,7 +1,7 @@
 import { createHash, randomUUID } from 'node:crypto';
 import { signed } from '../ovp/platform';
 import { Answer, type BackendRequest, drawing, type Routes } from '../router';
-import { addressOf, PASSWORD, profileOf, tokenOf } from './accounts';
+import { addressOf, createAccount, passwordOf, profileOf, tokenOf } from './accounts';
 import { captcha, credentialsForm, securityCheck } from './forms';
 
 /** Knows the user on the next visit. */
@@ -42,7 +42,7 @@ function answerCredentials(request: BackendRequest) {
   const { origin, scene } = request;
   const { userIdentifier = '', password } = formOf(request);
   const refuse = (code: string) => new Answer(401, credentialsForm(origin, { categoryErrors: [{ code }] }));
-  if (password !== PASSWORD) return refuse('invalid.credentials');
+  if (password !== passwordOf(userIdentifier)) return refuse('invalid.credentials');
   if (scene.has('password-reset')) return refuse('password.reset.required');
   const session = encodeURIComponent(userIdentifier);
   if (scene.has('captcha')) return settingCookies(securityCheck(origin), { [CHECK]: session });
@@ -59,6 +59,17 @@ function answerCaptcha(request: BackendRequest) {
     400,
     securityCheck(request.origin, { fieldErrors: [{ code: 'captcha.invalid', target: 'captcha' }] }),
   );
+}
+
+/** With the scene "sign-up-captcha" it asks for one until it is answered. */
+function signUp(request: BackendRequest) {
+  const { origin, scene } = request;
+  const { email = '', password = '', captchaId = '', captcha: text = '' } = formOf(request);
+  const refuse = (target: string, code: string) =>
+    new Answer(400, { ...securityCheck(origin, { fieldErrors: [{ target, code }] }), class: ['signup'] });
+  const isHuman = !scene.has('sign-up-captcha') || text.toUpperCase() === captchaText(captchaId);
+  if (!isHuman) return refuse('captcha', text ? 'captcha.mismatch' : 'captcha.blank');
+  return createAccount(email, password) ? { class: ['success'] } : refuse('email', 'email.taken');
 }
 
 /** Answers only whoever sends a sign-in token, with its user's address. */
@@ -85,6 +96,7 @@ export const identity: Routes = {
   'POST /identity/captcha': ({ origin }) => captcha(origin, randomUUID()),
   'GET /identity/captcha/:id/image': ({ params }) => drawing(captchaImage(captchaText(params.id!))),
   'POST /identity/securitycheck': answerCaptcha,
+  'POST /identity/signup/service/:service': signUp,
   'POST /identity/signout': () => settingCookies({ class: ['success'] }, { [SESSION]: '' }),
 
   'GET /identity/public/profile': forTokens(profileOf),

@@ -1,0 +1,180 @@
+import { DarkTheme, NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { type ComponentProps, type ComponentType, useEffect } from 'react';
+import { View } from 'react-native';
+import { fetchInAppPurchaseDataForAppleBilling } from '../../src/commerce/InAppPurchaseActions';
+import { KAVOR_ID } from '../../src/commerce/PassConstants';
+import { getHexoConfig } from '../../src/foundation/documents/HexoConfigService';
+import { UI_NOTIFIABLE_ERRORS } from '../../src/identity/SignInServiceConstants';
+import { ForgotPassword } from '../../src/onboarding/ForgotPassword';
+import { SignInForm } from '../../src/onboarding/SignInForm';
+import { SignInRecaptchaScreen } from '../../src/onboarding/SignInRecaptchaScreen';
+import { SignInScreen } from '../../src/onboarding/SignInScreen';
+import { SignUpForm } from '../../src/onboarding/SignUpForm';
+import {
+  AddressScreen,
+  EmailConfirmationScreen,
+  EmailScreen,
+  NameScreen,
+  PasswordScreen,
+} from '../../src/onboarding/SignUpStepScreens';
+import { TermsScreen } from '../../src/onboarding/TermsScreen';
+import { ValidationError } from '../../src/onboarding/ValidationError';
+import { WebPage } from '../../src/onboarding/WebPage';
+import { WelcomeScreen } from '../../src/onboarding/WelcomeScreen';
+import { KavorDetailsScreen } from '../../src/passes/KavorDetailsScreen';
+import { PassDetailsScreen } from '../../src/passes/PassDetailsScreen';
+import { PassSelectionScreen } from '../../src/passes/PassSelectionScreen';
+import type { CategoryPromotionRecord } from '../../src/state/promotions';
+import { getStore, type RootState, useAppSelector } from '../../src/state/store';
+import { Sample, Samples } from './Samples';
+import { WithState } from './WithState';
+
+const Stack = createNativeStackNavigator<{ Screen: object | undefined }>();
+
+type Change = (state: RootState) => Partial<RootState>;
+
+/** A screen in a stack of its own, over a state that is changed in parts. */
+const screen =
+  (Screen: ComponentType, change: Change = () => ({}), getParams: () => object | undefined = () => undefined) =>
+  () => (
+    <WithState change={change}>
+      <NavigationContainer theme={DarkTheme} documentTitle={{ enabled: false }}>
+        <Stack.Navigator screenOptions={{ headerShown: false }}>
+          <Stack.Screen name="Screen" component={Screen} initialParams={getParams()} />
+        </Stack.Navigator>
+      </NavigationContainer>
+    </WithState>
+  );
+
+/** With the passes that the simulated app store has. */
+const withPasses = (Screen: ComponentType) => () => {
+  const isLoaded = useAppSelector(({ promotions }) => promotions.promotions.some((item) => 'passList' in item));
+  useEffect(() => void getStore().dispatch(fetchInAppPurchaseDataForAppleBilling()), []);
+  return isLoaded ? <Screen /> : null;
+};
+
+const categories = () => getStore().getState().promotions.promotions as CategoryPromotionRecord[];
+const bought =
+  (getIds: () => string[]): Change =>
+  ({ storeKit, signUpStatus }) => ({
+    storeKit: { ...storeKit, purchasedProducts: getIds() },
+    signUpStatus: { ...signUpStatus, success: false },
+  });
+const failed =
+  (error: keyof typeof UI_NOTIFIABLE_ERRORS): Change =>
+  ({ signUpStatus }) => ({ signUpStatus: { ...signUpStatus, error: UI_NOTIFIABLE_ERRORS[error] } });
+
+const nothing = () => undefined;
+const resolved = () => Promise.resolve();
+
+const LONG = 'firstName.invalid.characters.startorend';
+const name = { id: 'firstName', label: 'First name', placeholder: 'First name', validationError: '' } as const;
+const Form = (props: Partial<ComponentProps<typeof SignUpForm>>) => (
+  <View style={{ width: 360, height: 420 }}>
+    <SignUpForm
+      title="What's your name?"
+      fields={[{ ...name, value: '' }]}
+      handleChange={nothing}
+      focusUpdate={nothing}
+      onPress={nothing}
+      buttonLabel="Next"
+      isValidated={false}
+      keyboardVerticalOffset={0}
+      accessibilityLabels={{ title: 'title', button: 'button', validationText: 'text' }}
+      {...props}
+    />
+  </View>
+);
+
+const password = { ...name, id: 'password', type: 'password', value: 'television1' } as const;
+
+const Forms = () => (
+  <Samples>
+    <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 16 }}>
+      <Sample name="Empty">
+        <Form />
+      </Sample>
+      <Sample name="One field is wrong">
+        <Form
+          isValidated
+          fields={[
+            { ...name, value: '-Ann', validationError: LONG },
+            { ...name, id: 'lastName', value: 'Lee' },
+          ]}
+        />
+      </Sample>
+      <Sample name="The form is wrong">
+        <Form isValidated validationError="confirmEmail.must.match.email" fields={[{ ...name, value: 'ann@gb' }]} />
+      </Sample>
+      <Sample name="Passwords: before and after the check">
+        <Form fields={[password]} />
+        <Form fields={[password]} isValidated />
+      </Sample>
+      <Sample name="A box that can be pressed">
+        <ValidationError errors={['signup.email_error.label', 'signup.email_error.hyperlink']} onPress={nothing} />
+      </Sample>
+      <Sample name="Signing in">
+        <SignInForm onSignInPressed={resolved} />
+      </Sample>
+      <Sample name="The link beside it, free and busy">
+        <ForgotPassword loadingSignInResponse={false} />
+        <ForgotPassword loadingSignInResponse />
+      </Sample>
+    </View>
+  </Samples>
+);
+
+const Captcha = ({ isLoading }: { isLoading: boolean }) => (
+  <SignInRecaptchaScreen
+    recaptchaImageUrl="/images/logo/captcha/AB3XZ"
+    onSubmitPress={resolved}
+    refreshCaptcha={nothing}
+    loadingCaptchaResponse={isLoading}
+    onCancelPress={nothing}
+  />
+);
+
+export const onboarding: Record<string, ComponentType> = {
+  Welcome: screen(WelcomeScreen),
+  'Sign-in': screen(SignInScreen),
+  Captcha: () => <Captcha isLoading={false} />,
+  'Captcha, busy': () => <Captcha isLoading />,
+  'Sign-up forms': Forms,
+  'Sign-up: name': screen(NameScreen),
+  'Sign-up: address': screen(AddressScreen),
+  'Sign-up: e-mail': screen(EmailScreen),
+  'Sign-up: e-mail again': screen(EmailConfirmationScreen, ({ signUp }) => ({
+    signUp: { ...signUp, email: 'ann@gb.example' },
+  })),
+  'Sign-up: password': screen(PasswordScreen),
+  'Sign-up: terms': screen(TermsScreen),
+  'Sign-up: terms, account refused': screen(TermsScreen, failed('MALFORMED_RESONSE')),
+  'Sign-up: terms, e-mail in use': screen(TermsScreen, failed('EMAIL_IN_USE')),
+  'Sign-up: terms, busy': screen(TermsScreen, ({ signUpStatus }) => ({
+    signUpStatus: { ...signUpStatus, inProgress: true },
+  })),
+  'Sign-up: terms, captcha': screen(TermsScreen, ({ signUpStatus }) => ({
+    signUpStatus: { ...signUpStatus, captchaId: '1', captchaUrl: '/images/logo/captcha/AB3XZ' },
+  })),
+  'Legal page': () => <WebPage htmlEndpoint={getHexoConfig().HEXO_TERMS_OF_USE_URL} />,
+  'Choose a pass': withPasses(screen(PassSelectionScreen)),
+  'Choose a pass: one is bought': withPasses(
+    screen(
+      PassSelectionScreen,
+      bought(() => [categories()[1]!.productIds[0]!]),
+    ),
+  ),
+  'Choose a pass: loading': screen(PassSelectionScreen, ({ promotions }) => ({
+    promotions: { ...promotions, loading: true },
+  })),
+  'Passes of a category': withPasses(
+    screen(PassDetailsScreen, undefined, () => ({ item: categories()[0], passes: categories()[0]!.passList })),
+  ),
+  'Kavor details': withPasses(
+    screen(
+      KavorDetailsScreen,
+      bought(() => [KAVOR_ID]),
+    ),
+  ),
+};

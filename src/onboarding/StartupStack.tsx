@@ -1,0 +1,135 @@
+import { DarkTheme, NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator, type NativeStackNavigationOptions } from '@react-navigation/native-stack';
+import { type ComponentType, useState } from 'react';
+import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
+import { getLabel } from '../labels/getLabel';
+import { KavorDetailsScreen } from '../passes/KavorDetailsScreen';
+import { PassDetailsScreen } from '../passes/PassDetailsScreen';
+import { PassSelectionScreen } from '../passes/PassSelectionScreen';
+import { Colors } from '../ui/Colors';
+import { FONT_REGULAR } from '../ui/fonts';
+import { identified } from '../ui/identified';
+import { NavigationBackButton } from '../ui/NavigationBackButton';
+import { ZelButton } from '../ui/ZelButton';
+import { type Navigation, startupRoutes } from '../navigation/navigateTo';
+import { SafeAreaStackHeader } from './SafeAreaStackHeader';
+import { SignInScreen } from './SignInScreen';
+import { type SignUpStep, signUpSteps } from './signUpSteps';
+import { AddressScreen, EmailConfirmationScreen, EmailScreen, NameScreen, PasswordScreen } from './SignUpStepScreens';
+import { TermsScreen } from './TermsScreen';
+import { type WebViewParameters, WebViewScreen } from './WebViewScreen';
+import { WelcomeScreen } from './WelcomeScreen';
+
+type Options = NativeStackNavigationOptions;
+type OptionsOf = (screen: { route: { name: string; params?: object }; navigation: Navigation }) => Options;
+/** A screen loads when it is first shown. */
+type Screens<Routes> = Record<keyof Routes, () => ComponentType>;
+
+/** A stack of some routes, in their order; the first is where it starts. */
+function createStack<Routes extends object>(routes: Routes, screens: Screens<Routes>, options: Options | OptionsOf) {
+  const Stack = createNativeStackNavigator<Record<string, object | undefined>>();
+  const names = Object.keys(routes) as (keyof Routes & string)[];
+  return function RouteStack() {
+    return (
+      <Stack.Navigator screenOptions={options}>
+        {names.map((name) => (
+          <Stack.Screen key={name} name={name} getComponent={screens[name]} />
+        ))}
+      </Stack.Navigator>
+    );
+  };
+}
+
+const noHeader: Options = { headerShown: false };
+const modal: Options = { ...noHeader, animation: 'slide_from_bottom' };
+const ownHeader: Options = {
+  header: SafeAreaStackHeader,
+  headerTitleAlign: 'center',
+  headerShadowVisible: false,
+  headerTintColor: Colors.WHITE,
+  headerTitleStyle: { color: Colors.WHITE, fontFamily: FONT_REGULAR, fontSize: 16, fontWeight: '400' },
+};
+
+const signInOptions: OptionsOf = ({ navigation }) => ({
+  ...ownHeader,
+  title: '',
+  headerTransparent: true,
+  headerLeft: () => isFeatureEnabled(Features.SIGN_UP_SCREEN) && <NavigationBackButton navigation={navigation} />,
+});
+
+const webViewOptions: OptionsOf = ({ navigation, route }) => ({
+  ...ownHeader,
+  title: (route.params as WebViewParameters | undefined)?.title ?? '',
+  headerStyle: { backgroundColor: Colors.TERTIARY_200 },
+  headerLeft: () => null,
+  headerRight: () => (
+    <ZelButton
+      enabled
+      message={getLabel('signin.done')}
+      onPress={() => navigation.goBack()}
+      messageStyle={{ padding: 8, fontSize: 14 }}
+      {...identified('done_button')}
+    />
+  ),
+});
+
+const accountCreationOptions: OptionsOf = ({ navigation, route: { name } }) => ({
+  ...ownHeader,
+  title: getLabel(name === 'Terms' ? 'signup.terms.navigation.title' : 'navigation.title'),
+  headerStyle: { minHeight: 65, backgroundColor: Colors.SECONDARY_200 } as Options['headerStyle'],
+  headerLeft: () => {
+    const step: SignUpStep | undefined = signUpSteps[name as keyof typeof signUpSteps];
+    return <NavigationBackButton navigation={navigation} destination={step?.back} title=" " />;
+  },
+});
+
+const { SignIn, Registration } = startupRoutes;
+const WebViewStack = createStack(SignIn.WebViewScreen, { WebViewScreen: () => WebViewScreen }, webViewOptions);
+const SignInStack = createStack(SignIn.SignIn, { SignIn: () => SignInScreen }, signInOptions);
+const RootSignInStack = createStack(SignIn, { SignIn: () => SignInStack, WebViewScreen: () => WebViewStack }, modal);
+const PassesStack = createStack(
+  Registration.Passes,
+  {
+    PassSelection: () => PassSelectionScreen,
+    KavorDetails: () => KavorDetailsScreen,
+    PassDetails: () => PassDetailsScreen,
+  },
+  ({ route: { name } }) => ({ ...noHeader, animation: name === 'KavorDetails' ? 'slide_from_bottom' : 'fade' }),
+);
+const AccountCreationStack = createStack(
+  Registration.CreateAccount,
+  {
+    Name: () => NameScreen,
+    Terms: () => TermsScreen,
+    Email: () => EmailScreen,
+    EmailConfirmation: () => EmailConfirmationScreen,
+    Address: () => AddressScreen,
+    Password: () => PasswordScreen,
+  },
+  accountCreationOptions,
+);
+const RegistrationStack = createStack(
+  Registration,
+  { Passes: () => PassesStack, CreateAccount: () => AccountCreationStack, WebViewScreen: () => WebViewStack },
+  modal,
+);
+
+const SignInOnly = createStack({ SignIn }, { SignIn: () => RootSignInStack }, noHeader);
+const SignUpJourney = createStack(
+  { Welcome: null, SignIn, Registration },
+  { Welcome: () => WelcomeScreen, SignIn: () => RootSignInStack, Registration: () => RegistrationStack },
+  noHeader,
+);
+
+/** Nothing white shows between two screens. */
+const theme = { ...DarkTheme, colors: { ...DarkTheme.colors, background: Colors.SECONDARY_200 } };
+
+/** Signing in, and, where it is switched on, the way from the welcome through a pass to an account. */
+export function StartupStack() {
+  const [Routes] = useState(() => (isFeatureEnabled(Features.SIGN_UP_SCREEN) ? SignUpJourney : SignInOnly));
+  return (
+    <NavigationContainer theme={theme} documentTitle={{ enabled: false }}>
+      <Routes />
+    </NavigationContainer>
+  );
+}

@@ -1,0 +1,71 @@
+import { memo } from 'react';
+import { Image, View } from 'react-native';
+import { trackLinkClick } from '../commerce/tracking/InAppPurchaseTrackingUtil';
+import { getLabel } from '../labels/getLabel';
+import type { PromotionPassRecord } from '../state/promotions';
+import { Colors } from '../ui/Colors';
+import { FONT_BOLD } from '../ui/fonts';
+import { Images } from '../ui/Images';
+import { createStyles } from '../ui/styles';
+import { ZelButton } from '../ui/ZelButton';
+import { ZelText } from '../ui/ZelText';
+import { getCardWidth } from './cardSize';
+
+type Props = { isLandscape: boolean; screenWidth: number; pass?: PromotionPassRecord; onPress?: () => void };
+
+const getStyles = createStyles(({ isTablet }, isLandscape: boolean, screenWidth: number) => {
+  const width = getCardWidth(screenWidth, isLandscape);
+  const iconSize = isTablet ? 48 : 40;
+  return {
+    card: {
+      width,
+      minHeight: width * (isTablet ? 0.92 : 0.72),
+      marginHorizontal: 10,
+      marginBottom: 20,
+      paddingVertical: isTablet ? 78 : 32,
+      alignSelf: isLandscape ? undefined : 'center',
+      alignItems: 'center',
+      justifyContent: 'center',
+      borderRadius: 20,
+      backgroundColor: Colors.TERTIARY_200,
+    },
+    icon: { width: iconSize, height: iconSize, resizeMode: 'contain' },
+    info: {
+      width: 266,
+      marginTop: 8,
+      marginBottom: isTablet ? 36 : 16,
+      color: Colors.WHITE,
+      fontSize: isTablet ? 26 : 21,
+      textAlign: 'center',
+    },
+    bold: { fontFamily: FONT_BOLD },
+    button: { width: 220, borderRadius: 8, backgroundColor: Colors.PRIMARY_300 },
+  };
+});
+
+/** Advertises the add-on among the passes. */
+export const KavorPassItem = memo(function KavorPassItem({ isLandscape, screenWidth, pass, onPress }: Props) {
+  const styles = getStyles(isLandscape, screenWidth);
+  function press() {
+    trackLinkClick('learn-more-hd-upsell', pass?.category, 'my-account', pass);
+    onPress?.();
+  }
+  return (
+    <View style={styles.card}>
+      <Image source={Images.icon.universal.kavor} style={styles.icon} />
+      <ZelText style={styles.info}>
+        {`${getLabel('iap.kavor.info.start')} `}
+        <ZelText style={styles.bold}>{getLabel('iap.kavor.info.hd')}</ZelText>
+        {` ${getLabel('iap.kavor.info.and')} `}
+        <ZelText style={styles.bold}>{getLabel('iap.kavor.info.surround')}</ZelText>
+      </ZelText>
+      <ZelButton
+        enabled
+        message={getLabel('iap.kavor.button')}
+        onPress={press}
+        fontStyle={FONT_BOLD}
+        style={styles.button}
+      />
+    </View>
+  );
+});

@@ -1,0 +1,147 @@
+import { type RouteProp, useNavigation, useRoute } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+import { Animated, useAnimatedValue, useWindowDimensions, View } from 'react-native';
+import { PageName, trackNextClickAction } from '../commerce/tracking/SignUpTrackingUtil';
+import { navigateTo, type Navigation } from '../navigation/navigateTo';
+import type { CategoryPromotionRecord, PromotionPassRecord } from '../state/promotions';
+import type { SelectedProductRecord } from '../state/storeKit';
+import { useAppSelector } from '../state/store';
+import { Colors } from '../ui/Colors';
+import { FastImageBackground, filling } from '../ui/FastImageBackground';
+import { Gradient } from '../ui/Gradient';
+import { createStyles } from '../ui/styles';
+import { ChannelInformation } from './ChannelInformation';
+import { PassDetailsCloseButton } from './PassDetailsCloseButton';
+import type { Frame } from './PassSelectionListItem';
+import { SinglePass } from './SinglePass';
+
+const FLIGHT_DURATION = 300;
+const FADE_IN = { toValue: 1, duration: 600, delay: 300, useNativeDriver: true };
+const FADE_OUT = { toValue: 0, duration: 400, delay: 100, useNativeDriver: true };
+const HEADER_IMAGE_ASPECT_RATIO = 0.5625;
+
+type Parameters = {
+  /** The category, and those of its passes to show. */
+  item: CategoryPromotionRecord;
+  passes: readonly PromotionPassRecord[];
+  /** Where its picture stood in the list. */
+  frame?: Frame;
+};
+
+const getStyles = createStyles((_, width: number, headerHeight: number) => ({
+  screen: { flex: 1, backgroundColor: Colors.SECONDARY_200 },
+  page: { ...filling, backgroundColor: Colors.SECONDARY_200 },
+  header: { position: 'absolute', top: 0, left: 0, width, height: headerHeight },
+  channel: { position: 'absolute', right: 26, bottom: 16, left: 26 },
+  channelLogo: { width: 60, height: 19 },
+  cards: { flexGrow: 1, alignItems: 'center', paddingTop: headerHeight + 15 },
+  card: { marginBottom: 24 },
+}));
+
+/** The transformation that puts a picture from its own place on the screen into another. */
+export function getFlight(from: Frame, to: Frame) {
+  return {
+    translateX: from.x + from.width / 2 - (to.x + to.width / 2),
+    translateY: from.y + from.height / 2 - (to.y + to.height / 2),
+    scale: from.width / to.width,
+  };
+}
+
+/** The passes of one category, on phones. The picture of its card flies into the header, and the page fades in over it. */
+export function PassDetailsScreen() {
+  const navigation = useNavigation<Navigation>();
+  const { item, passes, frame } = useRoute<RouteProp<{ PassDetails: Parameters }>>().params;
+  const hasAccount = useAppSelector((state) => state.signUpStatus.success);
+  const { width, height } = useWindowDimensions();
+  const headerHeight = Math.min(width * HEADER_IMAGE_ASPECT_RATIO, height * 0.6);
+  const styles = getStyles(width, headerHeight);
+  const opacity = useAnimatedValue(0);
+  const flight = useAnimatedValue(frame ? 0 : 1);
+  const scrollY = useAnimatedValue(0);
+  const [start] = useState(
+    () => frame && getFlight(frame, { x: 0, y: 0, width, height: width * HEADER_IMAGE_ASPECT_RATIO }),
+  );
+
+  useEffect(() => {
+    Animated.parallel([
+      Animated.timing(flight, { toValue: 1, duration: FLIGHT_DURATION, useNativeDriver: true }),
+      Animated.timing(opacity, FADE_IN),
+    ]).start();
+  }, [flight, opacity]);
+
+  function navigateBack() {
+    Animated.timing(opacity, FADE_OUT).start();
+    navigation.goBack();
+  }
+
+  function onPurchasePressed(product: SelectedProductRecord) {
+    // With an account, the screen below buys what was selected.
+    if (hasAccount) return navigateBack();
+    trackNextClickAction(PageName.PassDetailsScreen, product.buttonText?.toLowerCase(), product);
+    navigateTo(navigation, 'CreateAccount');
+  }
+
+  const from = (value: number, end: number) => flight.interpolate({ inputRange: [0, 1], outputRange: [value, end] });
+  const source = { uri: item.promoImageUrl, cache: 'force-cache' } as const;
+  return (
+    <View style={styles.screen}>
+      {start && (
+        <Animated.Image
+          source={source}
+          style={[
+            styles.header,
+            {
+              transform: [
+                { translateX: from(start.translateX, 0) },
+                { translateY: from(start.translateY, 0) },
+                { scale: from(start.scale, 1) },
+              ],
+            },
+          ]}
+        />
+      )}
+      <Animated.View style={[styles.page, { opacity }]}>
+        <Animated.View
+          style={[
+            styles.header,
+            {
+              opacity: scrollY.interpolate({
+                inputRange: [0, headerHeight],
+                outputRange: [1, 0],
+                extrapolate: 'clamp',
+              }),
+            },
+          ]}
+        >
+          <FastImageBackground source={source} style={filling} />
+          <Gradient colors={[Colors.TRANSPARENT, Colors.SECONDARY_200]} style={filling} />
+          <ChannelInformation
+            channelLogoUrl={item.channelLogoUrl}
+            channelTitle={item.widgetTitle}
+            channelDescription={item.widgetDescription}
+            channelLogoStyle={styles.channelLogo}
+            containerStyle={styles.channel}
+          />
+        </Animated.View>
+        {/* The cards slide over the picture. */}
+        <Animated.ScrollView
+          contentContainerStyle={styles.cards}
+          showsVerticalScrollIndicator={false}
+          scrollEventThrottle={10}
+          onScroll={Animated.event([{ nativeEvent: { contentOffset: { y: scrollY } } }], { useNativeDriver: true })}
+        >
+          {passes.map((pass) => (
+            <SinglePass
+              key={pass.id}
+              passData={pass}
+              isPortrait={width <= height}
+              onPurchasePressed={onPurchasePressed}
+              style={styles.card}
+            />
+          ))}
+        </Animated.ScrollView>
+        <PassDetailsCloseButton onPress={navigateBack} windowWidth={width} />
+      </Animated.View>
+    </View>
+  );
+}

@@ -1,0 +1,57 @@
+import { Image, TouchableOpacity, View } from 'react-native';
+import { getLabel } from '../labels/getLabel';
+import { enterApp } from '../session/SignInCommunicator';
+import { Colors } from '../ui/Colors';
+import { FONT_BOLD } from '../ui/fonts';
+import { identified } from '../ui/identified';
+import { Images } from '../ui/Images';
+import { createStyles } from '../ui/styles';
+import { ZelText } from '../ui/ZelText';
+import { getCardWidth } from './cardSize';
+
+type Props = { ticketUrl?: string | null; isLandscape: boolean; screenWidth: number };
+
+const getStyles = createStyles(({ isTablet }, isLandscape: boolean, screenWidth: number) => {
+  const width = getCardWidth(screenWidth, isLandscape);
+  return {
+    card: {
+      width,
+      height: width * (isTablet ? 0.92 : 0.87),
+      marginHorizontal: 10,
+      marginBottom: 20,
+      alignSelf: isLandscape ? undefined : 'center',
+      alignItems: 'center',
+      justifyContent: 'center',
+      borderRadius: 20,
+      backgroundColor: Colors.TERTIARY_200,
+    },
+    ticket: { width: 220, height: 124 },
+    tick: { position: 'absolute', top: -15, right: -15, width: 36, height: 36 },
+    button: {
+      width: 220,
+      height: 44,
+      marginTop: isTablet ? 63 : 40,
+      alignItems: 'center',
+      justifyContent: 'center',
+      borderRadius: 8,
+      backgroundColor: Colors.PRIMARY_300,
+    },
+    text: { color: Colors.WHITE, fontFamily: FONT_BOLD, fontSize: 16 },
+  };
+});
+
+/** A category in which the user has just bought a pass. It leads into the app. */
+export function PassPurchasedItem({ ticketUrl, isLandscape, screenWidth }: Props) {
+  const styles = getStyles(isLandscape, screenWidth);
+  return (
+    <TouchableOpacity activeOpacity={0.8} style={styles.card} onPress={enterApp} accessibilityRole="button">
+      <View>
+        <Image source={ticketUrl ? { uri: ticketUrl } : undefined} style={styles.ticket} {...identified('ticket')} />
+        <Image source={Images.signup.tick} style={styles.tick} />
+      </View>
+      <View style={styles.button}>
+        <ZelText style={styles.text}>{getLabel('pass.start.watching')}</ZelText>
+      </View>
+    </TouchableOpacity>
+  );
+}

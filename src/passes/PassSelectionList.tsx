@@ -1,0 +1,116 @@
+import { memo, useEffect, useRef } from 'react';
+import { Animated, type FlatList, useAnimatedValue, View } from 'react-native';
+import { OrientationWrapper } from '../host/device';
+import { SpinnerAnimationView, SpinnerConstants } from '../ui/SpinnerAnimationView';
+import { createStyles } from '../ui/styles';
+import type { PlacedPromotion } from './KavorHelperUtil';
+import { KavorPassItem } from './KavorPassItem';
+import { PassPurchasedItem } from './PassPurchasedItem';
+import { PassSelectionHeader } from './PassSelectionHeader';
+import { type Frame, PassSelectionListItem } from './PassSelectionListItem';
+import { getPassForProduct, getTicketUrlFrom, hasUserAlreadyPurchasedPass } from './PassSelectionUtils';
+
+type Props = {
+  passList: readonly PlacedPromotion[];
+  isLandscape: boolean;
+  screenWidth: number;
+  purchasedProducts?: readonly string[];
+  /** A place in the list to bring into view; -1 for none. */
+  scrollToIndex: number;
+  isLoading: boolean;
+  onPassSelect: (promotion: PlacedPromotion, frame?: Frame) => void;
+  onKavorSelect: () => void;
+  onBackPress: (() => void) | false;
+};
+
+/** Keeps the first card clear of the header. */
+const PLACEHOLDER = 'placeholder';
+const HEADER_MIN_HEIGHT = 70;
+/** Of the bar that may cover the list's end. */
+export const GET_PASS_LATER_HEIGHT = 92;
+
+const getStyles = createStyles((_, isLandscape: boolean, headerMaxHeight: number) => ({
+  container: { flex: 1 },
+  list: { flex: isLandscape ? undefined : 1, height: isLandscape ? '70%' : undefined },
+  content: { paddingBottom: isLandscape ? 0 : GET_PASS_LATER_HEIGHT },
+  placeholder: isLandscape ? { width: 5 } : { width: '100%', height: headerMaxHeight },
+  spinner: {
+    flex: isLandscape ? undefined : 1,
+    height: isLandscape ? '40%' : undefined,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+}));
+
+/** The categories on sale: a column below a header that shrinks, or a row where the screen is wide. */
+export const PassSelectionList = memo(function PassSelectionList({
+  passList,
+  isLandscape,
+  screenWidth,
+  purchasedProducts,
+  scrollToIndex,
+  isLoading,
+  onPassSelect,
+  onKavorSelect,
+  onBackPress,
+}: Props) {
+  const headerMaxHeight = OrientationWrapper.isTablet() ? 198 : 180;
+  const styles = getStyles(isLandscape, headerMaxHeight);
+  const scrollY = useAnimatedValue(-headerMaxHeight);
+  const list = useRef<FlatList>(null);
+
+  const shownIndex = useRef(scrollToIndex);
+  useEffect(() => {
+    if (scrollToIndex === shownIndex.current) return;
+    shownIndex.current = scrollToIndex;
+    if (scrollToIndex < 0) return;
+    list.current?.scrollToIndex({ index: scrollToIndex + 1, viewPosition: 0.2, animated: false });
+  }, [scrollToIndex]);
+
+  function renderPass({ item }: { item: PlacedPromotion | typeof PLACEHOLDER }) {
+    if (item === PLACEHOLDER) return <View style={styles.placeholder} />;
+    const size = { isLandscape, screenWidth };
+    if (item.isKavor) return <KavorPassItem {...size} pass={item.passList[0]} onPress={onKavorSelect} />;
+    const purchased = getPassForProduct(purchasedProducts, item.passList);
+    if (hasUserAlreadyPurchasedPass(purchased, item.category)) {
+      return <PassPurchasedItem {...size} ticketUrl={getTicketUrlFrom(purchased, item.category)} />;
+    }
+    return <PassSelectionListItem {...size} promotion={item} onPress={onPassSelect} />;
+  }
+
+  return (
+    <View style={styles.container}>
+      <PassSelectionHeader
+        key={String(isLandscape)}
+        isLandscape={isLandscape}
+        isLoading={isLoading}
+        scrollY={scrollY}
+        headerMaxHeight={headerMaxHeight}
+        headerMinHeight={HEADER_MIN_HEIGHT}
+        onBackPress={onBackPress}
+      />
+      {isLoading ? (
+        <View style={styles.spinner}>
+          <SpinnerAnimationView width={SpinnerConstants.WIDTH.FULL_SCREEN} layout={null} />
+        </View>
+      ) : (
+        <Animated.FlatList
+          key={`list ${isLandscape}`}
+          ref={list}
+          data={[PLACEHOLDER, ...passList]}
+          keyExtractor={(_, index) => String(index)}
+          renderItem={renderPass as never}
+          horizontal={isLandscape}
+          style={styles.list}
+          contentContainerStyle={styles.content}
+          showsVerticalScrollIndicator={false}
+          showsHorizontalScrollIndicator={false}
+          scrollEventThrottle={10}
+          onScroll={Animated.event([{ nativeEvent: { contentOffset: { y: scrollY } } }], { useNativeDriver: false })}
+          // A row that isn't laid out yet can't be brought into view.
+          onScrollToIndexFailed={() => undefined}
+        />
+      )}
+    </View>
+  );
+});

@@ -1,0 +1,106 @@
+import { memo, useRef } from 'react';
+import { TouchableOpacity, View } from 'react-native';
+import { Colors } from '../ui/Colors';
+import { FastImageBackground, filling } from '../ui/FastImageBackground';
+import { FONT_BOLD } from '../ui/fonts';
+import { Gradient } from '../ui/Gradient';
+import { identified } from '../ui/identified';
+import { createStyles } from '../ui/styles';
+import { ZelText } from '../ui/ZelText';
+import type { PlacedPromotion } from './KavorHelperUtil';
+import { getCardWidth } from './cardSize';
+import { ChannelInformation } from './ChannelInformation';
+
+/** Where a picture stands on the screen. */
+export type Frame = Readonly<{ x: number; y: number; width: number; height: number }>;
+
+type Props = {
+  promotion: PlacedPromotion;
+  isLandscape: boolean;
+  screenWidth: number;
+  /** With the place of the picture, from which it goes on to the details. */
+  onPress: (promotion: PlacedPromotion, frame?: Frame) => void;
+};
+
+const getStyles = createStyles(({ isTablet }, isLandscape: boolean, screenWidth: number) => {
+  const width = getCardWidth(screenWidth, isLandscape);
+  const minHeight = width * (isTablet ? 0.92 : 0.87);
+  const imageHeight = width * 0.5625;
+  return {
+    card: {
+      width,
+      minHeight: isLandscape && !isTablet ? undefined : minHeight,
+      marginHorizontal: 10,
+      marginBottom: 20,
+      alignSelf: 'center',
+      alignItems: 'center',
+      borderRadius: 20,
+      backgroundColor: Colors.TERTIARY_200,
+    },
+    image: { width, height: imageHeight, borderTopLeftRadius: 20, borderTopRightRadius: 20, overflow: 'hidden' },
+    gradient: { position: 'absolute', right: 0, bottom: 0, left: 0, height: 120 },
+    channel: { position: 'absolute', bottom: 5, left: 10, right: 10 },
+    channelLogo: { width: 82, height: 28 },
+    name: {
+      width: 220,
+      height: 44,
+      marginTop: isTablet ? 115 - (minHeight - imageHeight) * 0.55 : 10,
+      alignItems: 'center',
+      justifyContent: 'center',
+      borderRadius: isTablet ? 8 : 6,
+      backgroundColor: Colors.PRIMARY_300,
+    },
+    nameText: { paddingHorizontal: 8, color: Colors.WHITE, fontFamily: FONT_BOLD, fontSize: 16, textAlign: 'center' },
+    subtitle: {
+      width: isTablet ? '61%' : '75%',
+      marginBottom: isTablet ? 12 : 5,
+      paddingVertical: 10,
+      color: Colors.WHITE,
+      fontSize: 15,
+      lineHeight: 24,
+      textAlign: 'center',
+    },
+  };
+});
+
+/** A category of passes on sale. */
+export const PassSelectionListItem = memo(function PassSelectionListItem({
+  promotion,
+  isLandscape,
+  screenWidth,
+  onPress,
+}: Props) {
+  const picture = useRef<View>(null);
+  const styles = getStyles(isLandscape, screenWidth);
+  const { sectionNavigation, promoImageUrl, promotionName, subtitle } = promotion;
+  const id = (suffix: string) => identified(`${sectionNavigation}_pass_selection_${suffix}`);
+
+  function press() {
+    if (!picture.current) return onPress(promotion);
+    picture.current.measureInWindow((x, y, width, height) => onPress(promotion, { x, y, width, height }));
+  }
+
+  return (
+    <TouchableOpacity activeOpacity={0.8} style={styles.card} onPress={press} accessibilityRole="button">
+      <View ref={picture} collapsable={false} style={styles.image} {...id('image')}>
+        <FastImageBackground source={{ uri: promoImageUrl, cache: 'force-cache' }} style={filling} />
+        <Gradient colors={[Colors.TRANSPARENT, Colors.TERTIARY_200]} style={styles.gradient} />
+        <ChannelInformation
+          channelLogoUrl={promotion.channelLogoUrl}
+          channelTitle={promotion.widgetTitle}
+          channelDescription={promotion.widgetDescription}
+          channelLogoStyle={styles.channelLogo}
+          containerStyle={styles.channel}
+        />
+      </View>
+      <View style={styles.name} {...id('button')}>
+        <ZelText numberOfLines={1} adjustsFontSizeToFit style={styles.nameText}>
+          {promotionName}
+        </ZelText>
+      </View>
+      <ZelText style={styles.subtitle} {...id('subtitle')}>
+        {subtitle}
+      </ZelText>
+    </TouchableOpacity>
+  );
+});

@@ -1,0 +1,176 @@
+import { useNavigation } from '@react-navigation/native';
+import { useContext, useEffect, useEffectEvent, useMemo, useState } from 'react';
+import { Pressable, View } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
+import { useDispatch } from 'react-redux';
+import { boxShadowStyles } from '../catalogue/StylesheetUtil';
+import { InAppPurchaseContext } from '../commerce/appStore/InAppPurchaseContext';
+import { fetchInAppPurchaseDataForAppleBilling } from '../commerce/InAppPurchaseActions';
+import { KAVOR_ID } from '../commerce/PassConstants';
+import { PageName, trackNextClickAction, trackPassDetailsLoadState } from '../commerce/tracking/SignUpTrackingUtil';
+import { Analytics } from '../foundation/analytics/Analytics';
+import { AnalyticsConstants } from '../foundation/analytics/AnalyticsConstants';
+import { inBackground } from '../foundation/logObject';
+import { OrientationWrapper } from '../host/device';
+import { isIOS } from '../host/platform';
+import { getLabel } from '../labels/getLabel';
+import { navigateTo, type Navigation } from '../navigation/navigateTo';
+import { enterApp } from '../session/SignInCommunicator';
+import type { CategoryPromotionRecord, PromotionPassRecord } from '../state/promotions';
+import { clearSelectedProduct, type SelectedProductRecord } from '../state/storeKit';
+import { type AppDispatch, useAppSelector } from '../state/store';
+import { alert } from '../ui/AlertUtil';
+import { Colors } from '../ui/Colors';
+import { FONT_BOLD } from '../ui/fonts';
+import { identified } from '../ui/identified';
+import { createStyles } from '../ui/styles';
+import { ZelText } from '../ui/ZelText';
+import { HideWhileRotatingView } from './HideWhileRotatingView';
+import { addKavorAboveLastPurchase, type PlacedPromotion } from './KavorHelperUtil';
+import { LoadingOverlay } from './LoadingOverlay';
+import { PassDetailsModal } from './PassDetailsModal';
+import { GET_PASS_LATER_HEIGHT, PassSelectionList } from './PassSelectionList';
+import type { Frame } from './PassSelectionListItem';
+
+const { SITE_SECTION, PNAME } = AnalyticsConstants.SECTION_TYPES;
+
+const getStyles = createStyles(({ isTablet }, isLandscape: boolean) => ({
+  screen: { flex: 1, backgroundColor: Colors.SECONDARY_200 },
+  passLater: {
+    position: 'absolute',
+    right: 0,
+    bottom: 0,
+    left: 0,
+    height: GET_PASS_LATER_HEIGHT,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: Colors.SECONDARY_200,
+    ...(isLandscape ? {} : boxShadowStyles({ height: -2, opacity: 0.6 })),
+  },
+  passLaterButton: {
+    width: 240,
+    height: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: isTablet ? 8 : 6,
+    backgroundColor: Colors.PRIMARY_300,
+  },
+  passLaterText: { color: Colors.WHITE, fontFamily: FONT_BOLD, fontSize: 16, lineHeight: 24 },
+}));
+
+/** A fetch for the service's own billing leaves raw offers in the store, which aren't for this screen. */
+const isCategory = (promotion: object): promotion is CategoryPromotionRecord => 'passList' in promotion;
+
+/** Where a new user picks a pass, and where it is bought once there is an account. */
+export function PassSelectionScreen() {
+  const navigation = useNavigation<Navigation>();
+  const dispatch = useDispatch<AppDispatch>();
+  const { promotions: offers, loading, error } = useAppSelector((state) => state.promotions);
+  const { purchasedProducts, productIds, selectedProduct } = useAppSelector((state) => state.storeKit);
+  const hasAccount = useAppSelector((state) => state.signUpStatus.success);
+  const { width, isLandscape } = useAppSelector((state) => state.screenDimensions);
+  const { purchaseState, purchaseError, purchaseProduct } = useContext(InAppPurchaseContext);
+  const [modalData, setModalData] = useState<readonly PromotionPassRecord[]>();
+  const { promotions, scrollToIndex } = useMemo(
+    () =>
+      addKavorAboveLastPurchase({
+        promos: (offers as readonly object[]).filter(isCategory),
+        purchasedProducts,
+        kavorId: KAVOR_ID,
+      }),
+    [offers, purchasedProducts],
+  );
+  const navigateBack = () => navigation.goBack();
+  const styles = getStyles(isLandscape);
+
+  useEffect(() => {
+    const sections = [
+      { sectionType: SITE_SECTION, sectionValue: 'sign up' },
+      { sectionType: PNAME, sectionValue: 'choose pass' },
+    ];
+    Analytics.trackState(sections, { subSection0: 'sign up', pageType: 'sign up' });
+    if (!hasAccount || !selectedProduct || !purchaseProduct) return;
+    purchaseProduct(selectedProduct);
+    dispatch(clearSelectedProduct());
+  }, [dispatch, hasAccount, selectedProduct, purchaseProduct]);
+
+  const hasNothingToBuyWith = hasAccount && !purchaseProduct;
+  useEffect(() => {
+    if (!hasNothingToBuyWith) return;
+    dispatch(clearSelectedProduct());
+    enterApp();
+  }, [dispatch, hasNothingToBuyWith]);
+
+  const showError = useEffectEvent(() => {
+    const buttons = [getLabel('signup.button.try_again'), getLabel('signup.button.ok')];
+    alert(getLabel('signup.data.error'), '', buttons, true, (index) => {
+      if (index === 0) inBackground(dispatch(fetchInAppPurchaseDataForAppleBilling()), 'passes on sale');
+      if (index === 1 && navigation.canGoBack()) navigateBack();
+    });
+  });
+  useEffect(() => {
+    if (error) showError();
+  }, [error]);
+
+  function handlePassSelection(item: PlacedPromotion, frame?: Frame) {
+    trackNextClickAction(PageName.PassSelectionScreen, item.sectionNavigation?.toLowerCase() ?? '');
+    const passes = item.passList.filter(({ productId }) => !productIds?.length || productIds.includes(productId));
+    if (passes.length > 0) trackPassDetailsLoadState(passes[0]!.sectionNavigation?.toLowerCase() ?? '', passes);
+    if (OrientationWrapper.isTablet()) setModalData(passes);
+    else navigateTo(navigation, 'PassDetails', { item, passes, frame });
+  }
+
+  function onPurchaseProduct(product: SelectedProductRecord) {
+    // With an account, the purchase has begun: the product was selected.
+    if (!hasAccount) {
+      trackNextClickAction(PageName.PassDetailsScreen, product.buttonText?.toLowerCase(), product);
+      navigateTo(navigation, 'Name');
+    }
+    setModalData(undefined);
+  }
+
+  function handleGetPassLater() {
+    if (!isIOS()) return;
+    trackNextClickAction(PageName.PassSelectionScreen, 'get pass later');
+    enterApp();
+  }
+
+  return (
+    <SafeAreaView style={styles.screen}>
+      <HideWhileRotatingView style={styles.screen}>
+        <PassSelectionList
+          passList={promotions}
+          isLandscape={isLandscape}
+          screenWidth={width}
+          purchasedProducts={purchasedProducts}
+          scrollToIndex={scrollToIndex}
+          isLoading={loading}
+          onPassSelect={handlePassSelection}
+          onKavorSelect={() => navigateTo(navigation, 'KavorDetails')}
+          onBackPress={!hasAccount && navigateBack}
+        />
+      </HideWhileRotatingView>
+      {OrientationWrapper.isTablet() && (
+        <PassDetailsModal
+          isPortrait={!isLandscape}
+          isVisible={modalData !== undefined}
+          passData={modalData ?? []}
+          onClose={() => setModalData(undefined)}
+          onPurchaseProduct={onPurchaseProduct}
+        />
+      )}
+      {(Boolean(purchaseError) || purchaseState === 'DEFERRED') && (
+        <View style={styles.passLater} {...identified('get_a_pass_later')}>
+          <Pressable
+            style={({ pressed }) => [styles.passLaterButton, { opacity: pressed ? 0.8 : 1 }]}
+            onPress={handleGetPassLater}
+            accessibilityRole="button"
+          >
+            <ZelText style={styles.passLaterText}>{getLabel('pass.selection.get_pass_later')}</ZelText>
+          </Pressable>
+        </View>
+      )}
+      <LoadingOverlay show={purchaseState === 'PURCHASING'} />
+    </SafeAreaView>
+  );
+}

@@ -1,0 +1,101 @@
+import {
+  type PropsWithChildren,
+  type ReactNode,
+  type RefAttributes,
+  useEffect,
+  useImperativeHandle,
+  useRef,
+  useState,
+} from 'react';
+import { Keyboard, type KeyboardEvent, LayoutAnimation, ScrollView, StyleSheet, TextInput, View } from 'react-native';
+import { isIOS } from '../host/platform';
+
+export type KeyboardDodger = {
+  /** To be told when another field takes the focus while the keyboard stands. */
+  handleFocusChange: () => void;
+};
+type Props = PropsWithChildren<
+  RefAttributes<KeyboardDodger> & {
+    /** Points to keep free at the foot while there is room, so that most keyboards move nothing. */
+    reserved?: number;
+    /** Stands at the foot, and scrolls with the rest. */
+    footer?: ReactNode;
+  }
+>;
+
+const styles = StyleSheet.create({
+  container: { flex: 1 },
+  content: { flexGrow: 1 },
+  space: { flexGrow: 1 },
+  /** Takes all the room there is before the other two take any. */
+  reserved: { flexGrow: 1000 },
+});
+
+/** How much of a view lies under the keyboard. It follows the keyboard's own movement. */
+function useKeyboardOverlap(view: React.RefObject<View | null>): number {
+  const [overlap, setOverlap] = useState(0);
+  useEffect(() => {
+    const show = ({ endCoordinates, duration, easing }: KeyboardEvent) =>
+      view.current?.measureInWindow((_x, y, _width, height) => {
+        if (isIOS() && duration) {
+          LayoutAnimation.configureNext({ duration, update: { duration, type: easing ?? 'keyboard' } });
+        }
+        setOverlap(Math.max(0, y + height - endCoordinates.screenY));
+      });
+    const listeners = [
+      Keyboard.addListener(isIOS() ? 'keyboardWillShow' : 'keyboardDidShow', show),
+      Keyboard.addListener(isIOS() ? 'keyboardWillHide' : 'keyboardDidHide', () => setOverlap(0)),
+    ];
+    return () => listeners.forEach((listener) => listener.remove());
+  }, [view]);
+  return overlap;
+}
+
+/** Where to scroll so that a field stands in the middle of what is visible, or as near to it as the content allows. */
+export const offsetToShow = (field: { y: number; height: number }, visible: number, content: number): number =>
+  Math.max(0, Math.min(field.y + field.height / 2 - visible / 2, content - visible));
+
+/** Centres its content above the keyboard, and scrolls where that leaves too little room: the focused field stays visible. */
+export function KeyboardDodgingView({ reserved = 0, footer, children, ref }: Props) {
+  const container = useRef<View>(null);
+  const scrollView = useRef<ScrollView>(null);
+  const content = useRef<View>(null);
+  const visible = useRef(0);
+  const overlap = useKeyboardOverlap(container);
+
+  function handleFocusChange() {
+    const target = content.current;
+    const field = TextInput.State.currentlyFocusedInput();
+    if (!target || !field) return;
+    target.measure((_x, _y, _width, contentHeight) =>
+      field.measureLayout(target, (_left, y, _fieldWidth, height) =>
+        scrollView.current?.scrollTo({ y: offsetToShow({ y, height }, visible.current, contentHeight) }),
+      ),
+    );
+  }
+  useImperativeHandle(ref, () => ({ handleFocusChange }));
+
+  return (
+    <View ref={container} style={[styles.container, { paddingBottom: overlap }]}>
+      <ScrollView
+        ref={scrollView}
+        alwaysBounceVertical={false}
+        keyboardShouldPersistTaps="handled"
+        showsVerticalScrollIndicator={false}
+        contentContainerStyle={styles.content}
+        onLayout={({ nativeEvent }) => {
+          visible.current = nativeEvent.layout.height;
+          handleFocusChange();
+        }}
+      >
+        <View ref={content} style={styles.content} collapsable={false}>
+          <View style={styles.space} />
+          {children}
+          <View style={styles.space} />
+          <View style={[styles.reserved, { maxHeight: Math.max(0, reserved - overlap) }]} />
+          {footer}
+        </View>
+      </ScrollView>
+    </View>
+  );
+}
