@@ -13,7 +13,10 @@ import { registerServices, serve } from './services';
 export const ORIGIN = 'http://service.example';
 
 /** What adapters read: the mock back end's configuration and the territory's built-in texts. */
-export async function prepareAdapters({ territory = 'GB' }: Partial<Pick<Settings, 'territory'>> = {}): Promise<void> {
+export async function prepareAdapters({
+  territory = 'GB',
+  switches,
+}: Partial<Pick<Settings, 'territory'>> & { switches?: object } = {}): Promise<void> {
   registerServices({ territory });
   const document = config({
     origin: ORIGIN,
@@ -22,7 +25,11 @@ export async function prepareAdapters({ territory = 'GB' }: Partial<Pick<Setting
     platform: 'IOS',
     territory,
   });
-  serve({ 'config.json': document, 'features.json': { none: false, ...features }, 'stylesheet.json': stylesheet });
+  serve({
+    'config.json': document,
+    'features.json': { none: false, ...features, ...switches },
+    'stylesheet.json': stylesheet,
+  });
   await initialise();
   labellingService.createInstance({
     request: () => Promise.reject(new Error('Only the built-in texts are used.')),

@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Animated, FlatList, type LayoutChangeEvent, useAnimatedValue, View, type ViewToken } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDispatch } from 'react-redux';
 import { isConnected } from '../foundation/NetworkUtil';
 import { OrientationWrapper } from '../host/device';
@@ -49,6 +50,7 @@ export function MyTvList({ route, showTab }: { route: ListRoute; showTab: (route
   const { width: screenWidth, height: screenHeight, isLandscape } = useAppSelector((state) => state.screenDimensions);
   const isCurrentScreen = useAppSelector((state) => state.myTv.selectedRoute === route);
   const [viewableIndices, onViewableItemsChanged] = useViewableIndices();
+  const { left, right } = useSafeAreaInsets();
   const styles = getStyles();
 
   const opacity = useAnimatedValue(1);
@@ -87,7 +89,7 @@ export function MyTvList({ route, showTab }: { route: ListRoute; showTab: (route
   }
 
   const columns = getNumberOfColumns(popover);
-  const width = (popover?.width || screenWidth) / columns;
+  const width = (popover?.width || screenWidth - left - right) / columns;
   const numberOfHiddenItems =
     popover &&
     getPopoverHiddenItemCount({

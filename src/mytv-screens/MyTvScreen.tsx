@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { type LayoutChangeEvent, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDispatch } from 'react-redux';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 
@@ -106,6 +107,14 @@ export function MyTvScreen({ popover, initialRoute, shouldRefresh, isOffline, ex
   });
   useEffect(() => reportPopoverHeight(), [shown, isLandscape, numberOfItems]);
 
+  const { top, bottom, left, right } = useSafeAreaInsets();
+  const insets = {
+    paddingTop: top,
+    paddingLeft: left,
+    paddingRight: right,
+    // The host's own bar stands there otherwise.
+    paddingBottom: hasReducedNavigation ? 0 : bottom,
+  };
   const onLayout = ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
     if (popover || !isAndroid() || OrientationWrapper.isTablet()) return;
     dispatch(updateOrientation(layout.height, layout.width, layout.width > layout.height));
@@ -113,7 +122,7 @@ export function MyTvScreen({ popover, initialRoute, shouldRefresh, isOffline, ex
 
   return (
     <PopoverContext value={popover}>
-      <View style={getStyles(popover !== undefined).screen} onLayout={onLayout}>
+      <View style={[getStyles(popover !== undefined).screen, insets]} onLayout={onLayout}>
         {shown && !hasReducedNavigation && (
           <MyTvSelector
             tabs={tabs}

@@ -16,7 +16,9 @@ const getStyles = createStyles(({ isIOS }, isSelected: boolean) => ({
   text: {
     marginHorizontal: 15,
     color: isSelected ? styleVariables.$white : '#757576',
-    ...(isSelected && !isIOS && { paddingBottom: 10, borderBottomWidth: 3, borderBottomColor: Colors.PRIMARY_300 }),
+    // All have the line, so that no title moves when it is selected.
+    ...(!isIOS && { paddingBottom: 10, borderBottomWidth: 3 }),
+    borderBottomColor: isSelected ? Colors.PRIMARY_300 : Colors.TRANSPARENT,
   },
 }));
 

@@ -6,6 +6,7 @@ import { type HostCall, nativeModules, onHostCall } from '../../../simulator/nat
 import { clearStorage } from '../../../simulator/storage';
 import { prepareAdapters } from '../../../test/catalogue';
 import { Root } from '../../entry/Root';
+import { RealmDatabaseService } from '../../foundation/storage/database/RealmDatabaseService';
 import type { HostDownload } from '../../host/contract';
 import { addBookmarkToDownload } from '../../state/downloads';
 import { getStore, resetStore } from '../../state/store';
@@ -15,6 +16,7 @@ import { DownloadsScreen } from './DownloadsScreen';
 const calls: HostCall[] = [];
 beforeAll(async () => {
   await loadSqlite();
+  RealmDatabaseService.initialise();
   await prepareAdapters();
   onHostCall((call) => calls.push(call));
   jest.useFakeTimers();

@@ -1,0 +1,147 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import type { ComponentProps } from 'react';
+import { loadSqlite } from '../../simulator/libraries/op-sqlite';
+import { type HostCall, onHostCall } from '../../simulator/nativeModules';
+import { prepareAdapters } from '../../test/catalogue';
+import { Root } from '../entry/Root';
+import { RealmDatabaseService } from '../foundation/storage/database/RealmDatabaseService';
+import {
+  fetchContinueWatchingError,
+  fetchContinueWatchingSuccess,
+  setArrivingContentBadgeVisibility,
+} from '../state/continueWatching';
+import { fetchWatchlistResolved, type MyTvAssetRecord, selectedRouteSet } from '../state/myTv';
+import { getStore, resetStore } from '../state/store';
+import { MyTvScreen } from './MyTvScreen';
+
+const calls: HostCall[] = [];
+const callsOf = (name: string) => calls.filter(({ method }) => method === name).map(({ args }) => args);
+beforeAll(async () => {
+  await loadSqlite();
+  RealmDatabaseService.initialise();
+  onHostCall((call) => calls.push(call));
+  jest.useFakeTimers();
+});
+beforeEach(async () => {
+  await prepareAdapters();
+  resetStore();
+  calls.length = 0;
+});
+
+const item = (title: string, fields: Partial<MyTvAssetRecord> = {}) =>
+  ({ identifier: title, title, isAvailable: true, ...fields }) as MyTvAssetRecord;
+const items = (count: number) => Array.from({ length: count }, (_, index) => item(`Title ${index + 1}`));
+const keep = (assets: MyTvAssetRecord[]) => act(() => void getStore().dispatch(fetchContinueWatchingSuccess(assets)));
+
+const wait = (milliseconds = 0) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
+async function open(properties: ComponentProps<typeof MyTvScreen> = {}) {
+  render(<MyTvScreen {...properties} />, { wrapper: Root });
+  await wait();
+}
+const titles = () => screen.queryAllByTestId(/^tabTitle/).map(({ props }) => props.children as string);
+const selected = () => screen.queryByTestId('tabTitle_selected')?.props.children as string | undefined;
+const choose = (title: string) => fireEvent.press(screen.getByText(title));
+
+const ALL = ['Continue Watching', 'Watchlist', 'Downloads'];
+test.each<[string, ComponentProps<typeof MyTvScreen>, object, string[], string | undefined]>([
+  ['the first tab', { initialRoute: 0 }, {}, ALL, ALL[0]],
+  ['the one asked for', { initialRoute: 'mytv.watch_list' }, {}, ALL, ALL[1]],
+  ['the last one shown', {}, {}, ALL, ALL[2]],
+  ['the first one for an unknown name', { initialRoute: 'mytv.else' }, {}, ALL, ALL[0]],
+  ['downloads alone without a network', { initialRoute: 0, isOffline: true }, {}, ['Downloads'], 'Downloads'],
+  ['no titles where the host has its own', {}, { coreExperienceNavigation: true }, [], undefined],
+  ['an empty view where nothing is left', { isOffline: true }, { downloads: {} }, [], undefined],
+])('opens with %s', async (_, properties, switches, expected, first) => {
+  await prepareAdapters({ switches });
+  getStore().dispatch(selectedRouteSet('mytv.downloads'));
+  await open(properties);
+  expect(titles()).toEqual(expected);
+  expect(selected()).toBe(first);
+});
+
+test('each showing of a tab is told once, and quick presses count as one', async () => {
+  getStore().dispatch(setArrivingContentBadgeVisibility(true));
+  await open({ initialRoute: 0 });
+  for (const title of ['Watchlist', 'Continue Watching', 'Downloads']) {
+    choose(title);
+    choose(title);
+    await wait(100);
+  }
+  expect(getStore().getState().myTv.selectedRoute).toBe('mytv.downloads');
+  const views = callsOf('trackState').map(([sections, variables]) => [
+    (sections as { sectionValue: string }[])[1]!.sectionValue,
+    'inAppFeature' in (variables as object),
+  ]);
+  expect(views).toEqual([
+    ['continue watching', true],
+    ['watchlist', false],
+    ['continue watching', false],
+    ['my downloads', false],
+  ]);
+});
+
+test('opened by a shortcut of the host, lists are told as clicks of it, once', async () => {
+  await open({ initialRoute: 0, extraAnalyticsVariables: { linkDetails: 'shortcut' } });
+  choose('Watchlist');
+  await wait(100);
+  choose('Continue Watching');
+  await wait(100);
+  expect(callsOf('trackState')).toEqual([]);
+  expect(callsOf('trackAction').map(([name, , variables]) => [name, variables])).toEqual(
+    Array(2).fill(['home3DtouchMenuSlotClick', { pageType: 'mytv', tileLoaded: '', linkDetails: 'shortcut' }]),
+  );
+});
+
+test('a new episode is new to the host that opens it, and then no more', async () => {
+  await open({ initialRoute: 0 });
+  keep([item('Old'), item('New', { isNewArrival: true })]);
+  choose('New episode available');
+  await wait();
+  expect(callsOf('presentPdp')).toMatchObject([[{ title: 'New', isNewArrival: true }]]);
+  expect(callsOf('trackAction')).toMatchObject([
+    ['mytvContinueWatchingDetailsClick', {}, { linkDetails: 'continue-watching|mytv|2|new|click' }],
+  ]);
+  expect(screen.queryByText('New episode available')).toBeNull();
+});
+
+test('a press on the picture plays; a screen reader has it as an action', async () => {
+  keep([item('Film')]);
+  await open({ initialRoute: 0 });
+  fireEvent.press(screen.getByTestId('playIcon'));
+  fireEvent(screen.getByTestId('asset_container'), 'accessibilityAction', { nativeEvent: { actionName: 'play' } });
+  expect(callsOf('play')).toMatchObject([[{ title: 'Film' }], [{ title: 'Film' }]]);
+  expect(callsOf('presentPdp')).toEqual([]);
+});
+
+const popover = { width: 375, height: 300, marginTop: 70, marginBottom: 20 };
+test('the popover is as high as its items; what has no room is behind a button', async () => {
+  await open({ initialRoute: 0, popover });
+  keep(items(3));
+  keep(items(30));
+  expect(callsOf('adjustPopoverHeight')).toHaveLength(3);
+  expect(callsOf('adjustPopoverHeight')[0]).toEqual([popover.height]);
+  const shown = screen.getAllByTestId('asset_container').length;
+  expect(callsOf('adjustPopoverHeight')[2]).toEqual([shown * 116 + 146]);
+  choose('View All');
+  expect(callsOf('openFullScreen')).toEqual([['mytv.continue_watching']]);
+});
+
+test('what could not be fetched leads to the downloads', async () => {
+  await open({ initialRoute: 0 });
+  act(() => void getStore().dispatch(fetchContinueWatchingError('Failed')));
+  getStore().dispatch(fetchWatchlistResolved([]));
+  choose('Go to Kids Downloads');
+  expect(callsOf('startActivity')).toEqual([['kidsDownloads', null, null]]);
+  choose('Go to Downloads');
+  await wait();
+  expect(selected()).toBe('Downloads');
+});
+
+test('closing puts the badges out, also those raised meanwhile', async () => {
+  await open({ initialRoute: 0 });
+  act(() => void getStore().dispatch(setArrivingContentBadgeVisibility(true)));
+  calls.length = 0;
+  screen.unmount();
+  expect(getStore().getState().continueWatching.arrivingContentBadgeVisible).toBe(false);
+  expect(callsOf('setBoolean')).toEqual([['NewMyTVNotification', false]]);
+});
