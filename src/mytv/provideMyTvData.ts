@@ -1,26 +1,29 @@
-import { myTvData, type UserRail } from '../catalogue/myTvData';
+import { type MyTvSource, myTvData } from '../catalogue/myTvData';
 import { getBecauseYouWatchedRails } from './BecauseYouWatchedActions';
 import { addStreamPositionProgressFromBookmarks } from './BookmarkingHelpers';
 import * as MyTVAPIService from './MyTVAPIService';
 import * as MyTVService from './MyTVService';
 
-const rails: Record<UserRail, (sectionNavigation: string) => Promise<readonly object[]>> = {
-  WATCHLIST: MyTVService.getWatchlist,
-  CONTINUE_WATCHING: () => MyTVService.getContinueWatchingAssets(true),
-  /** One rail of the page for all that the service recommends, each title once. */
-  async BYW(sectionNavigation) {
-    const assets = ((await getBecauseYouWatchedRails(sectionNavigation)) ?? []).flatMap((rail) => rail.assets);
-    return [...new Map(assets.map((asset) => [asset.identifier, asset])).values()];
+/** One rail of the page for all that the service recommends, each title once. */
+async function getBecauseYouWatched(sectionNavigation: string) {
+  const assets = ((await getBecauseYouWatchedRails(sectionNavigation)) ?? []).flatMap((rail) => rail.assets);
+  return [...new Map(assets.map((asset) => [asset.identifier, asset])).values()];
+}
+
+/** Functions, so that nothing of this folder loads before it is asked for. */
+const source: MyTvSource = {
+  getWatchlist: (forceRefresh) => MyTVAPIService.getWatchlist(forceRefresh),
+  getPersonalisedRecs: (sectionNavigation, forceRefresh) =>
+    MyTVAPIService.getPersonalisedRecs(sectionNavigation, forceRefresh),
+  getKidsFavourites: () => MyTVAPIService.getKidsFavourites(),
+  async getRailItems(rail, sectionNavigation) {
+    if (rail === 'WATCHLIST') return MyTVService.getWatchlist();
+    if (rail === 'CONTINUE_WATCHING') return MyTVService.getContinueWatchingAssets(true);
+    return getBecauseYouWatched(sectionNavigation);
   },
+  addAssetAvailabilityInMyTV: (record) => MyTVService.addAssetAvailabilityInMyTV(record),
+  addStreamPositionProgressFromBookmarks: (record) => addStreamPositionProgressFromBookmarks(record),
 };
 
 /** Gives the catalogue, which stands below, the user's lists and positions. */
-export const provideMyTvData = (): void =>
-  void Object.assign(myTvData, {
-    getWatchlist: MyTVAPIService.getWatchlist,
-    getPersonalisedRecs: MyTVAPIService.getPersonalisedRecs,
-    getKidsFavourites: MyTVAPIService.getKidsFavourites,
-    getRailItems: (rail, sectionNavigation) => rails[rail](sectionNavigation),
-    addAssetAvailabilityInMyTV: MyTVService.addAssetAvailabilityInMyTV,
-    addStreamPositionProgressFromBookmarks,
-  } satisfies typeof myTvData);
+export const provideMyTvData = (): void => void Object.assign(myTvData, source);

@@ -148,7 +148,7 @@ export const stepsAfterLaunch: StepGroup = [
   { name: 'client libraries', run: initialiseClientDependencies },
   { name: 'parental control settings and PIN attempts, not waited for', run: restoreParentalControl },
   { name: 'passes on sale', run: loadPurchaseData },
-  { name: 'My TV service', run: initialiseMyTv },
+  { name: 'My TV service', run: () => initialiseMyTv() },
   { name: 'customer record, or none', run: restoreCustomer },
   { name: 'connection type, not waited for', run: () => void setNetworkState() },
   // Only when online:
@@ -175,4 +175,4 @@ export const reinitialisationSteps: StepGroup = [
 ];
 
 /** Run in this order whenever the device reports a connection. */
-const backOnlineTasks: (() => unknown)[] = [exchangeBookmarks];
+const backOnlineTasks: (() => unknown)[] = [() => exchangeBookmarks()];
