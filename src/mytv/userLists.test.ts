@@ -1,0 +1,137 @@
+import { simulateDevice } from '../../test/device';
+import { registerServices } from '../../test/services';
+import { uuidOf } from '../../simulator/backend/catalogue/entries';
+import { tokenOf } from '../../simulator/backend/identity/accounts';
+import type { Settings } from '../../simulator/settings';
+import { myTvRequests } from '../bridge/myTvRequests';
+import { initialise } from '../foundation/documents/ConfigService';
+import { AsyncStorageWrapper } from '../foundation/storage/AsyncStorageWrapper';
+import { RealmDatabaseService } from '../foundation/storage/database/RealmDatabaseService';
+import { Preferences } from '../foundation/storage/Preferences';
+import { host } from '../host/host';
+import { changeUser } from '../identity/currentUser';
+import { getLabel } from '../labels/getLabel';
+import { setGlobalBookmarkingFlag } from '../state/userProfile';
+import { getStore, resetStore } from '../state/store';
+import { getBecauseYouWatchedRails } from './BecauseYouWatchedActions';
+import { sendBookmarkToServer } from './BookmarkingHelpers';
+import { fetchContinueWatching, markContinueWatchingAssetAsRead } from './ContinueWatchingActions';
+import { fetchWatchlist } from './MyTvActions';
+import { addAssetAvailabilityInMyTV, addToWatchlist } from './MyTVService';
+import { provideMyTvData } from './provideMyTvData';
+
+const device = simulateDevice();
+const store = getStore();
+let users = 0;
+
+async function signIn(): Promise<void> {
+  changeUser();
+  await host.RNUserCredentialStorage.removeOttToken();
+  const name = `keeper${++users}`;
+  await host.RNUserCredentialStorage.addOAuthToken(name, tokenOf(`${name}@gb.example`));
+}
+
+async function start(settings: Partial<Settings> = {}): Promise<void> {
+  device.choose(settings);
+  registerServices(settings);
+  resetStore();
+  await initialise();
+  RealmDatabaseService.initialise();
+  provideMyTvData();
+  await signIn();
+}
+
+const titles = (assets: readonly { title: string | null }[]) => assets.map(({ title }) => title);
+
+test('the watchlist, as the host changes it', async () => {
+  await start();
+  const uuid = uuidOf('harbour-street');
+  const answers = () =>
+    device.calls.filter(({ module }) => module === 'RNRequestDispatcher').map(({ args }) => args[1]);
+  await myTvRequests.addToWatchlist('1', uuid);
+  // A second tap changes nothing, and is no failure.
+  await myTvRequests.addToWatchlist('2', uuid);
+  await myTvRequests.getMyTVWatchlist('3');
+  expect(answers()).toMatchObject([{}, {}, { result: [{ title: 'Harbour Street', type: 'CATALOGUE/SERIES', uuid }] }]);
+  expect(await addAssetAvailabilityInMyTV({ seriesUuid: uuid })).toMatchObject({ isAssetInTheWatchlist: true });
+});
+
+test('a full watchlist is told in its own words, and a failing one is not taken for an empty one', async () => {
+  await start();
+  await addToWatchlist(uuidOf('quiet-orbit'));
+  await store.dispatch(fetchWatchlist());
+  await start({ scene: ['failing'], only: '/watchlist', failure: '409 SMARTLIST_FULL' });
+  device.calls.length = 0;
+  await myTvRequests.addToWatchlist('1', uuidOf('third-violin'));
+  expect(device.callsOf('RNRequestDispatcher.receivedError')).toEqual([
+    ['1', expect.objectContaining({ errorCode: 'SMARTLIST_FULL', statusCode: 409, shouldShowAlert: false })],
+  ]);
+  await store.dispatch(fetchWatchlist());
+  expect(store.getState().myTv.watchlist).toMatchObject({ loading: false, error: { status: 409 } });
+});
+
+test('what was begun, and the next episode of a series of which one was seen to the end', async () => {
+  await start();
+  await sendBookmarkToServer('quiet-orbit-sd', 1635);
+  await sendBookmarkToServer('harbour-street-s1e1-sd', 52 * 60);
+  await store.dispatch(fetchContinueWatching());
+  expect(store.getState().continueWatching.assets).toMatchObject([
+    { title: 'Harbour Street', contentId: 'harbour-street-s1e2-sd', episodeNumber: 2, progress: 0 },
+    { title: 'Quiet Orbit', streamPosition: 1635, progress: 0.25 },
+  ]);
+  expect(await getBecauseYouWatchedRails('ENTERTAINMENT', 1, 2)).toMatchObject([
+    { title: 'Because you watched Harbour Street', assets: [{}, {}] },
+  ]);
+
+  device.requests.clear();
+  store.dispatch(setGlobalBookmarkingFlag(true));
+  await store.dispatch(fetchContinueWatching());
+  expect([store.getState().continueWatching.assets, device.requests.size]).toEqual([[], 0]);
+});
+
+test('a new episode raises the badge once, until it is opened', async () => {
+  await start();
+  await sendBookmarkToServer('harbour-street-s1e1-sd', 52 * 60);
+  await AsyncStorageWrapper.setItem('continueWatchingSyncTime', 1);
+  const badge = () => Preferences.getBoolean('NewMyTVNotification');
+  const load = async () => {
+    await store.dispatch(fetchContinueWatching());
+    await new Promise((resolve) => setTimeout(resolve, 20));
+    return store.getState().continueWatching.assets;
+  };
+  const [episode] = await load();
+  expect([episode!.isNewArrival, await badge()]).toEqual([true, true]);
+  expect(store.getState().continueWatching.arrivingContentBadgeVisible).toBe(true);
+
+  Preferences.setBoolean('NewMyTVNotification', false);
+  const [same] = await load();
+  expect([same!.isNewArrival, await badge()]).toEqual([true, false]);
+  await store.dispatch(markContinueWatchingAssetAsRead(same!));
+  expect(store.getState().continueWatching.assets[0]!.isNewArrival).toBe(false);
+  expect(await AsyncStorageWrapper.getItem('numberOfUnreadNotifications')).toBe(0);
+});
+
+test('one load at a time, and none that its user has left behind', async () => {
+  await start();
+  await sendBookmarkToServer('quiet-orbit-sd', 60);
+  device.requests.clear();
+  await Promise.all([store.dispatch(fetchContinueWatching()), store.dispatch(fetchContinueWatching())]);
+  expect(titles(store.getState().continueWatching.assets)).toEqual(['Quiet Orbit']);
+  const listRequests = [...device.requests].filter(({ url }) => url.endsWith('/continue-watching'));
+  expect(listRequests).toHaveLength(1);
+
+  const left = store.dispatch(fetchContinueWatching());
+  await signIn();
+  // The next user waits for nobody, and gets a list of their own.
+  await store.dispatch(fetchContinueWatching());
+  await left;
+  expect(store.getState().continueWatching).toMatchObject({ assets: [], loading: false });
+});
+
+test('recommendations that can not be had are told with their text', async () => {
+  await start({ scene: ['failing'], only: '/recommendations' });
+  await myTvRequests.getPersonalisedRecs('1', 'MOVIES');
+  const errorDetail = getLabel('grid.error.recommendations.api_error');
+  const [[, told]] = device.callsOf('RNRequestDispatcher.receivedError') as [[string, object]];
+  expect(told).toMatchObject({ errorDetail, message: errorDetail });
+});
