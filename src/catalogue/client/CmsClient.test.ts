@@ -1,3 +1,4 @@
+import { isErrorDueToInvalidOAuthToken } from '../../identity/failures';
 import { getEndpoint, ottCmsService } from './CmsClient';
 import type { CmsNode } from '../nodes';
 
@@ -59,6 +60,13 @@ test('a title that was taken down is not shown again, also not later', async () 
   await expect(client.getNode({ url: URL, id: 'a' })).rejects.toMatchObject({ status: 404 });
   answers.a = 500;
   await expect(client.getNode({ url: URL, id: 'a' })).rejects.toMatchObject({ status: 500 });
+});
+
+test('a 401 is not taken for the end of the sign-in', async () => {
+  const { client } = createClient({ a: 401 });
+  const failure: unknown = await client.getNode({ url: URL, id: 'a' }).catch((error: unknown) => error);
+  expect(failure).toMatchObject({ status: 401 });
+  expect(isErrorDueToInvalidOAuthToken(failure)).toBe(false);
 });
 
 test('offline only the store is asked', async () => {

@@ -35,6 +35,17 @@ test('each platform gets its tables', () => {
   expect(tables()).toContain('Label');
 });
 
+test('a device that has no room for the tables at the start gets them at the first use that finds some', () => {
+  for (const name of tables()) host(`DROP TABLE "${name}"`);
+  host('PRAGMA user_version = 0');
+  host('PRAGMA query_only = 1');
+  expect(database.initialise).toThrow();
+  expect(() => database.query(DownloadBookmarks)).toThrow();
+  host('PRAGMA query_only = 0');
+  database.insert(DownloadBookmarks, bookmark, true);
+  expect(database.query(DownloadBookmarks)).toEqual([bookmark]);
+});
+
 test('an older file gets the fields of today and keeps its rows; a current one is left alone', () => {
   host('DROP TABLE DownloadBookmarks');
   host(

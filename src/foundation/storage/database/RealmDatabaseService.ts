@@ -1,5 +1,6 @@
 import { type DB, open } from '@op-engineering/op-sqlite';
 import { isIOS } from '../../../host/platform';
+import { attempt } from '../../logObject';
 import { compilePredicate } from './predicate';
 import { currentSchemaVersion, type ModelName, RealmSchema, type Row, schemaOf } from './RealmSchema';
 
@@ -35,6 +36,7 @@ function inTransaction(work: () => void): void {
 
 /** The table and the rows of it that an operation is about, for use after FROM. */
 function rowsOf(modelName: string, filterQuery: string | null | undefined) {
+  makeMissingTables();
   const { fields } = schemaOf(modelName);
   if (!filterQuery) return { source: modelName, values: [] };
   const { condition, values } = compilePredicate(filterQuery, Object.keys(fields));
@@ -97,14 +99,12 @@ function bringInLine(modelName: string): void {
   }
 }
 
-/**
- * The local database, which the host opens too. Everything is synchronous and every error reaches the caller. Filters
- * are written with `predicate`; without one an operation is about all rows. Rows are copies.
- */
-export const RealmDatabaseService = {
-  initialise: (): void => {
-    const { user_version: version } = run('PRAGMA user_version').rows[0] as { user_version: number };
-    if (version >= currentSchemaVersion) return;
+let areTablesMade = false;
+
+function makeTables(): void {
+  areTablesMade = false;
+  const { user_version: version } = run('PRAGMA user_version').rows[0] as { user_version: number };
+  if (version < currentSchemaVersion) {
     inTransaction(() => {
       const platform = isIOS() ? 'ios' : 'android';
       for (const [modelName, { platforms }] of Object.entries(RealmSchema)) {
@@ -112,7 +112,21 @@ export const RealmDatabaseService = {
       }
       run(`PRAGMA user_version = ${currentSchemaVersion}`);
     });
-  },
+  }
+  areTablesMade = true;
+}
+
+/** A device that had no room for them at the start may have some now. */
+function makeMissingTables(): void {
+  if (!areTablesMade) attempt(makeTables, 'local database');
+}
+
+/**
+ * The local database, which the host opens too. Everything is synchronous and every error reaches the caller. Filters
+ * are written with `predicate`; without one an operation is about all rows. Rows are copies.
+ */
+export const RealmDatabaseService = {
+  initialise: makeTables,
 
   /** With `hasPrimaryKey` the fields given replace those of the row with the same key, if there is one. */
   insert<Name extends ModelName>(
@@ -130,6 +144,7 @@ export const RealmDatabaseService = {
     hasPrimaryKey: boolean,
   ): void {
     if (!objects) return;
+    makeMissingTables();
     const failures: unknown[] = [];
     // One transaction, since each waits for the disk.
     inTransaction(() => {
