@@ -1,4 +1,5 @@
 import { simulateDevice } from '../../test/device';
+import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
 import { initialise } from '../startup/StartupService';
 import { JSDispatcherModule } from './JSDispatcherModule';
 
@@ -101,13 +102,22 @@ test('the home page has a rail for each child, live ones filled from the channel
   ]);
 });
 
-test('a live rail that fails does not cost the page; a page that was loaded once comes without the service', async () => {
+test('a live rail that fails does not cost the page, nor a silent channel the rail; a page that was loaded once comes without the service', async () => {
   const whole = railsOf(await ask('getCollectionPageRails', page('home')));
   device.choose({ scene: ['failing'], only: 'now-next' });
   const withoutLive = railsOf(await ask('getCollectionPageRails', page('home')));
   expect(withoutLive).toEqual(whole.map((rail) => (rail[0] === 'On now' ? ['On now', 0] : rail)));
+  device.choose({ scene: ['silent'], only: 'now-next/4002' });
+  expect(railsOf(await ask('getCollectionPageRails', page('home')))[1]).toEqual(['On now', 1]);
   device.choose({ scene: ['failing'] });
   expect(railsOf(await ask('getCollectionPageRails', page('home')))).toEqual(withoutLive);
   device.choose({ network: 'offline' });
   expect(railsOf(await ask('getCollectionPageRails', page('home')))).toEqual(withoutLive);
+});
+
+test('whoever has opted out of personal recommendations has none on any page', async () => {
+  const titles = async () => railsOf(await ask('getCollectionPageRails', page('movies'))).map(([title]) => title);
+  expect(await titles()).toContain('For you');
+  await AsyncStorageWrapper.setItem(STORAGE_KEY.PERSONALISED_RECS_OPT_OUT, true);
+  expect(await titles()).not.toContain('For you');
 });

@@ -1,3 +1,4 @@
+import { listOf } from '../foundation/arrays';
 import { asyncTimeoutWrapper } from '../foundation/async';
 import { HexoConstants } from '../foundation/constants/CatalogueConstants';
 import { logObject } from '../foundation/logObject';
@@ -7,7 +8,7 @@ import { getLabel } from '../labels/getLabel';
 import { adaptEach } from './adapters/adaptEach';
 import { adaptCategoryItems, adaptNode, type NodeRecord } from './adapters/AdapterDispatcher';
 import { adaptBingeWatchingCollection } from './adapters/BingeWatchingAdapter';
-import { adaptCategories, adaptCategory } from './adapters/CategoriesAdapter';
+import { adaptCategories, adaptCategory, filterCatalogueLinks } from './adapters/CategoriesAdapter';
 import { adaptAsset, adaptCollections } from './adapters/CollectionsAdapter';
 import { ContentConstants } from './ContentConstants';
 import { adaptNextEpisode } from './adapters/EpisodeAdapter';
@@ -125,7 +126,7 @@ export async function getPersonalisedRecsAssets(
   try {
     const { assets, defaultProfile } = await myTvData.getPersonalisedRecs(sectionNavigation, forceRefresh);
     const page = pageContext();
-    const records = adaptEach(assets ?? [], (asset) => adaptAsset(asset, {}, page));
+    const records = adaptEach(listOf(assets), (asset) => adaptAsset(asset, {}, page));
     return records.length && !defaultProfile ? await addIsAssetInTheWatchlistFlag(records) : [{ coldProfile: true }];
   } catch (failure) {
     const errorDetail = getLabel('grid.error.recommendations.api_error');
@@ -156,7 +157,7 @@ async function orNothing<Value>(load: () => Promise<Value>): Promise<Value | []>
 async function getLiveItems(sectionNavigation: string, railIdentifier: string): Promise<readonly object[]> {
   const { nowNextData } = await getWatchLiveNowListingsForRails(sectionNavigation, railIdentifier);
   return sectionNavigation === HexoConstants.SectionNavigationTypes.SPORTS
-    ? nowNextData.map((now) => adaptLiveAssetForRails({ now, channelName: now.channelName }))
+    ? adaptEach(nowNextData, (now) => adaptLiveAssetForRails({ now, channelName: now.channelName }))
     : nowNextData;
 }
 
@@ -180,9 +181,10 @@ export async function getCollectionPageRailsWithExtraData(url: string): Promise<
   if (!children.length) throw noDataError();
   const page = pageContext();
   const watchlist = orNothing(getWatchlistEntries);
+  const heads = adaptEach(children, (child) => ({ child, ...adaptCategory(child) }));
   const rails = await Promise.all(
-    children.map(async (child) => ({
-      ...adaptCategory(child),
+    (await filterCatalogueLinks(heads)).map(async ({ child, ...head }) => ({
+      ...head,
       attributes: child.attributes ?? {},
       data: await getRailItems(child, page),
     })),

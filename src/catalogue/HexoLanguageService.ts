@@ -1,3 +1,5 @@
+import { listOf } from '../foundation/arrays';
+import { isRecord } from '../foundation/objects';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { getHexoConfig } from '../foundation/documents/HexoConfigService';
 import { host } from '../host/host';
@@ -45,8 +47,8 @@ export function parseSubtitleLanguageListResponseFromHexo(
 export async function fetchHexoAudioAndSubtitleLanguageList(): Promise<void> {
   if (!isFeatureEnabled(Features.PLAYER_LANGUAGE_SELECTOR)) return;
   const answer = (await requestNode(getHexoConfig().HEXO_AUDIO_SUBTITLE_URL)) as PlayerLanguages;
-  const audio = parseAudioLanguageListResponseFromHexo(answer.language ?? []);
-  const subtitles = parseSubtitleLanguageListResponseFromHexo(answer.subtitleLanguage ?? []);
+  const audio = parseAudioLanguageListResponseFromHexo(listOf(answer.language).filter(isRecord));
+  const subtitles = parseSubtitleLanguageListResponseFromHexo(listOf(answer.subtitleLanguage).filter(isRecord));
 
   // The host relies on this order.
   const player = host.RNHexoLanguage;

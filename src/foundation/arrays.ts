@@ -2,16 +2,18 @@ import { getNestedPropOrNull } from './objects';
 
 export const isValidArray = (value: unknown): value is unknown[] => Array.isArray(value);
 
-const listOf = (value: unknown): unknown[] => (isValidArray(value) ? value : []);
+/** What a service may have sent in place of a list counts as an empty one. */
+export const listOf = <Item>(value: readonly Item[] | null | undefined): Item[] =>
+  isValidArray(value) ? (value as Item[]) : [];
 
 export const filterStringsFromArray = (list: unknown): string[] =>
-  listOf(list).filter((item) => typeof item === 'string');
+  listOf(list as unknown[]).filter((item): item is string => typeof item === 'string');
 
-export const commaSeparatedStringFromArray = (list: unknown): string => listOf(list).join(', ');
+export const commaSeparatedStringFromArray = (list: unknown): string => listOf(list as unknown[]).join(', ');
 
 export function getObjectFromArray<Item>(list: readonly Item[], property: string, value: string): Item | null {
   if (typeof property !== 'string' || typeof value !== 'string') return null;
-  return (listOf(list) as Item[]).find((item) => getNestedPropOrNull(item, [property]) === value) ?? null;
+  return listOf(list).find((item) => getNestedPropOrNull(item, [property]) === value) ?? null;
 }
 
 /** Blanks don't count in the comparison. */
@@ -19,5 +21,5 @@ export function getIndexOfStringFromArray(text: string, list: readonly string[],
   if (typeof text !== 'string' || typeof isCaseSensitive !== 'boolean') return -1;
   if (filterStringsFromArray(list).length !== listOf(list).length) return -1;
   const plain = (item: string) => (isCaseSensitive ? item : item.toLowerCase()).replaceAll(' ', '');
-  return (listOf(list) as string[]).findIndex((item) => plain(item) === plain(text));
+  return listOf(list).findIndex((item) => plain(item) === plain(text));
 }

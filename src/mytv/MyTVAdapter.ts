@@ -1,3 +1,4 @@
+import { listOf } from '../foundation/arrays';
 import { adaptEach } from '../catalogue/adapters/adaptEach';
 import {
   adaptAssetBusiness,
@@ -46,7 +47,7 @@ function adaptCommonData(node: MyTvNode, page: PageContext): Omit<MyTvAssetRecor
     streamPosition: node.streamPosition ?? null,
     progress: getProgress(durationMinutes, node.streamPosition),
     durationMinutes,
-    startOfCredits: evaluateStartOfCredits(format?.startOfCredits, durationMinutes, classification?.[0]),
+    startOfCredits: evaluateStartOfCredits(format?.startOfCredits, durationMinutes, listOf(classification)[0]),
     offerStartTime: format?.availability?.offerStartTs ?? null,
     deviceAvailability: streamFields(node, page).deviceAvailability,
     certificate: filterCertificate(node),
@@ -56,7 +57,7 @@ function adaptCommonData(node: MyTvNode, page: PageContext): Omit<MyTvAssetRecor
     synopsisBrief: attributes.synopsisBrief ?? null,
     cast: joinNames(attributes.cast),
     hasSubtitles: isTrue(subtitled) || isTrue(closedCaptioned),
-    privacyRestrictions: attributes.privacyRestrictions ?? [],
+    privacyRestrictions: listOf(attributes.privacyRestrictions),
     showPremiumBadge: shouldShowPremiumBadgeForContent(attributes, page),
     ...getImages(node),
     ...getChannelLogoImages(node),

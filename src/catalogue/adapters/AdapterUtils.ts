@@ -1,3 +1,4 @@
+import { listOf } from '../../foundation/arrays';
 import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
 import { getHexoConfig } from '../../foundation/documents/HexoConfigService';
 import { FREE_INDICATOR, PREMIUM_INDICATOR } from '../../identity/contentSegments';
@@ -26,14 +27,16 @@ export function getStringFromNumber(value: unknown): string | null {
 export const getCountAsString = (label: LabelKey, count: unknown, page: PageContext): string | null =>
   typeof count === 'number' ? `${count} ${page.label(label, count)}` : null;
 
-export const joinNames = (names: readonly string[] | null | undefined): string | null => names?.join(', ') || null;
+export const joinNames = (names: readonly string[] | null | undefined): string | null =>
+  listOf(names).join(', ') || null;
 
 // Pictures
 
 /** `orientation`: the type of picture that a poster should be, where there is one. The last of a type counts. */
 export function getImages({ attributes }: CmsNode, orientation?: string | null): ImageGroup {
   let wanted, poster, portrait, midsize, landscape;
-  for (const { type, url } of attributes?.images ?? []) {
+  for (const image of listOf(attributes?.images)) {
+    const { type, url } = image ?? {};
     if (type === orientation) wanted = url;
     if (type === 'poster') poster = url;
     else if (type === 'portrait') portrait = url;
@@ -51,13 +54,14 @@ export function getImages({ attributes }: CmsNode, orientation?: string | null):
 
 /** The places for the size stay in the address. */
 export function getChannelLogoUrl(type: string, logos: readonly ChannelLogo[]): string | null {
-  const logo = logos.find((logo) => logo.type === type);
-  return logo?.template?.replace(ChannelLogoTemplateKeys.KEY, () => logo.key ?? '') ?? null;
+  const logo = logos.find((logo) => logo?.type === type);
+  const template = getStringFromNumber(logo?.template);
+  return template?.replace(ChannelLogoTemplateKeys.KEY, () => logo?.key ?? '') ?? null;
 }
 
 export function getChannelLogoImages({ attributes }: CmsNode): ChannelLogoGroup {
   const channel = attributes?.channel;
-  const logos = channel?.logo?.length ? channel.logo : (attributes?.logo ?? []);
+  const logos = channel?.logo?.length ? listOf(channel.logo) : listOf(attributes?.logo);
   return {
     channelLogoHeightPercentage: (channel?.logoHeightPercentage || 12) / 100,
     channelLogoPDPHeightPercentage: (channel?.logoPdpHeightPercentage || 33) / 100,
@@ -69,12 +73,12 @@ export function getChannelLogoImages({ attributes }: CmsNode): ChannelLogoGroup 
 // Genres
 
 const firstNames = (lists: (string[] | undefined)[] = []): string =>
-  [...new Set(lists.flatMap((list) => list?.[0] ?? []))].join(', ');
+  [...new Set(lists.flatMap((list) => listOf(list)[0] ?? []))].join(', ');
 
 export const getGenreList = ({ attributes }: CmsNode): string =>
-  firstNames(attributes?.genreList?.map(({ genre }) => genre));
+  firstNames(listOf(attributes?.genreList).map((entry) => entry?.genre));
 export const getSubGenreList = ({ attributes }: CmsNode): string =>
-  firstNames(attributes?.genreList?.map(({ subgenre }) => subgenre));
+  firstNames(listOf(attributes?.genreList).map((entry) => entry?.subgenre));
 
 // Addresses
 
@@ -170,7 +174,7 @@ export function getShortformVideoTypes(
 type WithSegments = { contentSegments?: readonly string[] | null };
 
 export const isPremiumContent = ({ contentSegments }: WithSegments): boolean =>
-  (contentSegments?.includes(PREMIUM_INDICATOR) && !contentSegments.includes(FREE_INDICATOR)) ?? false;
+  listOf(contentSegments).includes(PREMIUM_INDICATOR) && !listOf(contentSegments).includes(FREE_INDICATOR);
 
 /** For viewers who don't pay yet. */
 export const shouldShowPremiumBadgeForContent = (record: WithSegments, { isPremiumUser }: PageContext): boolean =>

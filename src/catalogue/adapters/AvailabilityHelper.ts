@@ -1,3 +1,4 @@
+import { listOf } from '../../foundation/arrays';
 import { ClassificationConstants } from '../../foundation/constants/ClassificationConstants';
 import { CreditsStartMarkerConstants } from '../../foundation/constants/CatalogueConstants';
 import {
@@ -109,7 +110,9 @@ export function evaluateStartOfCredits(
 }
 
 export const getAvailableDevices = ({ availability }: StreamFormat): string[] | null =>
-  availability?.availableDevices?.map(({ platform }) => platform) ?? null;
+  availability?.availableDevices
+    ? listOf(availability.availableDevices).flatMap((device) => device?.platform ?? [])
+    : null;
 
 export function adaptStreamAttributes(
   { attributes }: CmsNode,
@@ -125,7 +128,11 @@ export function adaptStreamAttributes(
     isStreamable: availability?.streamable ?? null,
     isDownloadable: availability?.downloadable ?? null,
     availableDevices: getAvailableDevices(format),
-    startOfCredits: evaluateStartOfCredits(startOfCredits, attributes.durationMinutes, attributes.classification?.[0]),
+    startOfCredits: evaluateStartOfCredits(
+      startOfCredits,
+      attributes.durationMinutes,
+      listOf(attributes.classification)[0],
+    ),
     audioTracks: format.audioTracks ?? null,
     ...getAvailability(availability, page),
   };

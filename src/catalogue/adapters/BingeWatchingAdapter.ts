@@ -1,3 +1,4 @@
+import { listOf } from '../../foundation/arrays';
 import {
   constructContentIdEndpoint,
   constructProviderSeriesEndpoint,
@@ -37,7 +38,7 @@ export const getProgrammeFromMainTitleInfo = (entries: Entries): MainTitleInfo =
 /** The watchlist knows an episode by its series. */
 export const getEpisodeFromMainTitleInfo = (entries: Entries): MainTitleInfo => {
   const { linkedEpisodes, seriesUuid } = entries?.[0] ?? {};
-  const { contentId, providerVariantId } = linkedEpisodes?.[0] ?? {};
+  const { contentId, providerVariantId } = listOf(linkedEpisodes)[0] ?? {};
   return playableTitle(contentId, providerVariantId, seriesUuid);
 };
 
@@ -53,7 +54,7 @@ export const getSeriesFromMainTitleInfo = (entries: Entries): MainTitleInfo => {
 };
 
 export async function getMainTitleInfoForTrailer({ attributes }: CmsNode): Promise<MainTitleInfo> {
-  const entries = attributes?.mainTitleInfo;
+  const entries = listOf(attributes?.mainTitleInfo);
   const title = [getProgrammeFromMainTitleInfo, getEpisodeFromMainTitleInfo, getSeriesFromMainTitleInfo]
     .map((read) => read(entries))
     .find(({ endpoint }) => endpoint);

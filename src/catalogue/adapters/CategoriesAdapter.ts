@@ -1,7 +1,9 @@
+import { listOf } from '../../foundation/arrays';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../../foundation/storage/AsyncStorageWrapper';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
 import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
 import { Features, isFeatureEnabled } from '../../foundation/documents/featureToggles';
+import { adaptEach } from './adaptEach';
 import { constructEndpoint, getChannelLogoImages } from './AdapterUtils';
 import { type CmsNode, getItems } from '../nodes';
 import { getGridItemsOrientation, isChildNodeTypeSupportedForNodeType } from './nodeTypes';
@@ -22,16 +24,19 @@ export function adaptCategory(node: CmsNode, isHero = false): CategoryRecord {
     promo: isHero || attributes.renderHint?.template === 'PROMO',
     itemsCount: attributes.itemsCount ?? null,
     renderHint: getGridItemsOrientation(node),
-    childNodeTypes: attributes.childNodeTypes ?? [],
+    childNodeTypes: listOf(attributes.childNodeTypes),
     ...getChannelLogoImages(node),
   };
 }
 
-async function filterCatalogueLinks(categories: CategoryRecord[]): Promise<CategoryRecord[]> {
+/** Without the personal recommendations, where these are switched off or the user has opted out of them. */
+export async function filterCatalogueLinks<Rail extends Pick<CategoryRecord, 'collectionId'>>(
+  rails: Rail[],
+): Promise<Rail[]> {
   const hasOptedOut = await AsyncStorageWrapper.getItem<boolean>(STORAGE_KEY.PERSONALISED_RECS_OPT_OUT);
   return isFeatureEnabled(Features.PERSONALISED_RECOMMENDATION) && hasOptedOut !== true
-    ? categories
-    : categories.filter(({ collectionId }) => !PERSONALISED.includes(collectionId));
+    ? rails
+    : rails.filter(({ collectionId }) => !PERSONALISED.includes(collectionId));
 }
 
 /** The heads of a group's rails; null when it has none that the app can show. Takes the group with its links. */
@@ -43,6 +48,6 @@ export async function adaptCategories(group: CmsNode): Promise<CategoryPage | nu
     return isChildNodeTypeSupportedForNodeType(type, group.type) && (!linkId || linkIds.includes(linkId));
   });
   if (!rails.length) return null;
-  const categories = rails.map((rail, index) => adaptCategory(rail, createHero && index === 0));
+  const categories = adaptEach(rails, (rail, index) => adaptCategory(rail, createHero && index === 0));
   return { createHero, categories: await filterCatalogueLinks(categories) };
 }

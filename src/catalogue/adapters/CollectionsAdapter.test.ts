@@ -63,7 +63,11 @@ test('an empty playlist keeps its place, and lends no pictures to the one around
 
 test('a title that can not be read costs the rail only that title', () => {
   const warn = jest.spyOn(console, 'warn').mockReturnValue();
-  const broken = node('ASSET/PROGRAMME', { genres: 'Drama' as never });
+  const broken = node('ASSET/PROGRAMME', {
+    get genres(): never {
+      throw new Error('unreadable');
+    },
+  });
   expect(adaptCollections(rail({}, broken, node('ASSET/EPISODE')), pageContext())).toMatchObject([
     { type: 'ASSET/EPISODE' },
   ]);

@@ -1,3 +1,4 @@
+import { listOf } from '../../foundation/arrays';
 import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
 import { adaptEach } from './adaptEach';
 import {
@@ -83,8 +84,8 @@ export function adaptCollections(collection: CmsNode, page: PageContext): RailIt
   const { childNodeTypes, privacyRestrictions } = collection.attributes ?? {};
   const rail: Rail = {
     orientation: getGridItemsOrientation(collection),
-    childNodeTypes: childNodeTypes ?? [],
-    privacyRestrictions: privacyRestrictions ?? [],
+    childNodeTypes: listOf(childNodeTypes),
+    privacyRestrictions: listOf(privacyRestrictions),
   };
   const children = getItems(collection).filter(
     (child) => isPlaylist(child) || isChildNodeTypeSupportedForNodeType(child.type, collection.type),

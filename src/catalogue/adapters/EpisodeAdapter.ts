@@ -47,9 +47,10 @@ export function adaptNextEpisode(node: CmsNode, page: PageContext): EpisodeRecor
 }
 
 /** The episode of a season that is still to come, with the text that says when. */
-export function adaptNextAvailableEpisode(season: CmsNode, page: PageContext): EpisodeRecord | null {
-  const [next] = getRelated(season, 'next_items');
-  if (!next) return null;
+export const adaptNextAvailableEpisode = (season: CmsNode, page: PageContext): EpisodeRecord | null =>
+  adaptEach(getRelated(season, 'next_items').slice(0, 1), (next) => adaptFutureEpisode(next, page))[0] ?? null;
+
+function adaptFutureEpisode(next: CmsNode, page: PageContext): EpisodeRecord {
   const episode = adaptEpisode(next, page);
   const offerStartTime = getPreferredFormat(next)?.availability?.offerStartTs;
   // Without a date it is just not available, as its own text says.

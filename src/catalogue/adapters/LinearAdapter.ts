@@ -1,8 +1,10 @@
+import { listOf } from '../../foundation/arrays';
 import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
 import { convertEpochToNumber, formatEpoch, getDateTimeFormat, TimeConstants } from '../../foundation/time/DateUtil';
 import {
   constructEndpoint,
   getChannelLogoImages,
+  getFloat,
   getImages,
   getStringFromNumber,
   shouldShowPremiumBadgeForContent,
@@ -25,7 +27,7 @@ import { getSportsAddToCalendarUrl, isCurrentEvent } from '../live/WatchLiveUtil
 /** A copy of an event's record with what the host needs to play it live. */
 export function adaptAssetForPlayout({ attributes }: CmsNode, asset: LinearEventRecord): LinearEventRecord {
   const start = asset.startTimeEpoch ?? 0;
-  const duration = attributes?.durationSeconds ?? 0;
+  const duration = asset.durationSeconds ?? 0;
   return {
     ...asset,
     ...getTimeFields(start, start + duration),
@@ -46,9 +48,10 @@ export function adaptAssetForPlayout({ attributes }: CmsNode, asset: LinearEvent
 /** A live event as an item of a rail. */
 export function adaptLinearEvent(node: CmsNode, rail: Rail, page: PageContext): LinearEventRecord {
   const attributes = node.attributes ?? {};
-  const { startTimeEpoch, durationSeconds, contentSegments } = attributes;
+  const { startTimeEpoch, contentSegments } = attributes;
+  const durationSeconds = getFloat(attributes.durationSeconds);
   const start = startTimeEpoch == null ? null : convertEpochToNumber(startTimeEpoch);
-  const classification = attributes.classification?.[0] ?? null;
+  const classification = listOf(attributes.classification)[0] ?? null;
   const isNow = isCurrentEvent({ startTimeEpoch: start, durationInSeconds: durationSeconds });
   const event: LinearEventRecord = {
     endpoint: constructEndpoint(node),
@@ -60,7 +63,7 @@ export function adaptLinearEvent(node: CmsNode, rail: Rail, page: PageContext): 
     groupSectionNavigation: attributes.groupSectionNavigation ?? null,
     title: attributes.title ?? null,
     synopsis: attributes.synopsis ?? null,
-    durationSeconds: durationSeconds ?? null,
+    durationSeconds,
     serviceKey: getStringFromNumber(attributes.serviceKey),
     startTimeEpoch: start,
     dateTime: formatEpoch(start, getDateTimeFormat(TimeConstants.WATCH_LIVE_DATE)),
@@ -74,7 +77,7 @@ export function adaptLinearEvent(node: CmsNode, rail: Rail, page: PageContext): 
     classification,
     isAvailable: attributes.deviceAvailability?.available ?? null,
     privacyRestrictions: uniteRestrictions(attributes.privacyRestrictions, rail.privacyRestrictions),
-    contentSegments: contentSegments ?? [],
+    contentSegments: listOf(contentSegments),
     showPremiumBadge: shouldShowPremiumBadgeForContent({ contentSegments }, page),
     ...getImages(node, rail.orientation),
     ...getChannelLogoImages(node),

@@ -1,3 +1,4 @@
+import { listOf } from '../../foundation/arrays';
 import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
 import { adaptEach } from './adaptEach';
 import {
@@ -26,8 +27,8 @@ function adaptSeason(season: CmsNode, page: PageContext): SeasonRecord {
     seasonNumber,
     title: seasonNumber === null ? null : `${page.label('pdp.season.v2')} ${seasonNumber}`,
     nextAvailableEpisode: adaptNextAvailableEpisode(season, page),
-    classification: classification?.[0] ?? null,
-    contentSegments: contentSegments ?? [],
+    classification: listOf(classification)[0] ?? null,
+    contentSegments: listOf(contentSegments),
     showPremiumBadge: shouldShowPremiumBadgeForContent({ contentSegments }, page),
   };
 }
@@ -55,7 +56,7 @@ export function adaptSeries(node: CmsNode, page: PageContext): SeriesRecord {
     numberOfEpisodes: attributes.availableEpisodeCount ?? null,
     seasonsAsString: getCountAsString('pdp.season.v2', attributes.availableSeasonCount, page),
     episodesAsString: getCountAsString('pdp.episode.v2', attributes.availableEpisodeCount, page),
-    privacyRestrictions: attributes.privacyRestrictions ?? [],
+    privacyRestrictions: listOf(attributes.privacyRestrictions),
     showPremiumBadge: shouldShowPremiumBadgeForContent(attributes, page),
     seasons: adaptSeasons(node, page),
     recommendations: adaptRecommendations(node, page),

@@ -1,11 +1,14 @@
 import { logObject } from '../../foundation/logObject';
 
 /** The records of a list. What can't be read is left out: one broken title must not cost the whole page. */
-export function adaptEach<Item, Result>(items: readonly Item[], adapt: (item: Item) => Result): Result[] {
+export function adaptEach<Item, Result>(
+  items: readonly Item[],
+  adapt: (item: Item, index: number) => Result,
+): Result[] {
   const records: Result[] = [];
-  for (const item of items) {
+  for (const [index, item] of items.entries()) {
     try {
-      records.push(adapt(item));
+      records.push(adapt(item, index));
     } catch (error) {
       logObject(error, 'entry of a page');
     }

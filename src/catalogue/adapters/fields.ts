@@ -1,3 +1,4 @@
+import { listOf } from '../../foundation/arrays';
 import {
   constructEndpoint,
   filterCertificate,
@@ -27,11 +28,11 @@ export function commonFields(node: CmsNode) {
     type: node.type,
     endpoint: constructEndpoint(node),
     sectionNavigation: sectionNavigation ?? null,
-    classification: classification?.[0] ?? null,
+    classification: listOf(classification)[0] ?? null,
     genres: joinNames(genres),
     synopsisLong: synopsisLong ?? null,
     channelName: channel?.name ?? null,
-    contentSegments: contentSegments ?? [],
+    contentSegments: listOf(contentSegments),
   };
 }
 
@@ -93,13 +94,13 @@ export function streamFields(node: CmsNode, page: PageContext) {
 export function playbackFields(node: CmsNode, page: PageContext) {
   const attributes = node.attributes ?? {};
   const format = getPreferredFormat(node);
-  const classification = attributes.classification?.[0];
+  const classification = listOf(attributes.classification)[0];
   return {
     groupSectionNavigation: attributes.groupSectionNavigation ?? null,
     synopsisMedium: attributes.synopsisMedium ?? null,
     startOfCredits: evaluateStartOfCredits(format?.startOfCredits, attributes.durationMinutes, classification),
     downloadable: format?.availability?.downloadable ?? null,
-    privacyRestrictions: attributes.privacyRestrictions ?? [],
+    privacyRestrictions: listOf(attributes.privacyRestrictions),
     pdpPosterImageOrientation: pdpPosterImageOrientation(classification),
     ...getAvailability(format?.availability, page),
     ...streamFields(node, page),
@@ -110,4 +111,4 @@ export function playbackFields(node: CmsNode, page: PageContext) {
 export const uniteRestrictions = (
   own: readonly string[] | null | undefined,
   inherited: readonly string[] | null | undefined,
-): string[] => [...(own ?? []), ...(inherited ?? [])].filter((item, index, all) => all.indexOf(item) === index);
+): string[] => [...listOf(own), ...listOf(inherited)].filter((item, index, all) => all.indexOf(item) === index);

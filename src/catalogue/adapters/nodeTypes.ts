@@ -74,9 +74,9 @@ export const isOneOrMoreChildNodeTypeSupportedForNodeType = (
 
 // How a rail is drawn
 
-export const isAutoPlay = ({ attributes }: CmsNode): boolean => Boolean(attributes?.renderHint?.autoplay);
+export const isAutoPlay = ({ attributes }: CmsNode): boolean => attributes?.renderHint?.autoplay === true;
 
 /** Films stand upright. */
 export const getGridItemsOrientation = ({ attributes }: Pick<CmsNode, 'attributes'>): string =>
   attributes?.renderHint?.orientation ||
-  (attributes?.sectionNavigation?.toLowerCase() === 'movies' ? 'portrait' : 'landscape');
+  (String(attributes?.sectionNavigation).toLowerCase() === 'movies' ? 'portrait' : 'landscape');

@@ -46,8 +46,12 @@ test('makes room by dropping what was fetched longest ago', async () => {
   expect(disk.get('values/language')).toBe('"de"');
 });
 
-test('leaves out a page that Android could not read back', async () => {
-  const store = startProcess();
-  await store.setValue('a', 'x'.repeat(2_000_000));
+test('keeps a page however long it is, in rows that Android can read back', async () => {
+  const page = ['ä'.repeat(3_000_000), 'b'.repeat(2_000_000)];
+  await startProcess().setValue('home', page);
+  expect(Math.max(...[...disk.values()].map((row) => Buffer.byteLength(row)))).toBeLessThan(2_000_000);
+  const next = startProcess();
+  await expect(next.getValue('home')).resolves.toEqual(page);
+  await next.removeValue('home');
   expect(disk.size).toBe(0);
 });

@@ -2,16 +2,21 @@ import { createAsyncStorage } from '@react-native-async-storage/async-storage';
 import type { FallbackStore } from '../../foundation/storage/AsyncStorageWrapper';
 import { isConnected } from '../../foundation/NetworkUtil';
 
-/** In characters. Android can't read back a row of more than 2 MB. */
-const LONGEST_COPY = 1_500_000;
+/** In characters, of up to three bytes. Android can't read back a row of more than 2 MB. */
+const LONGEST_ROW = 600_000;
 const ALL_COPIES = 4_000_000;
 
-/** The key tells when the copy was made, how long it is and whose it is, so that no index has to be written. */
-type Copy = { key: string; url: string; length: number };
+/** An answer as text, over as many rows as it needs. `time` is when it was made. */
+type Copy = { time: string; length: number; url: string };
 
-function readKey(key: string): Copy {
-  const [, length, url = ''] = /^\d+ (\d+) (.*)$/.exec(key) ?? [];
-  return { key, url, length: Number(length ?? 0) };
+/** The keys tell all about a copy, so that no index has to be written. */
+const keysOf = ({ time, length, url }: Copy): string[] =>
+  Array.from({ length: Math.ceil(length / LONGEST_ROW) }, (_, row) => `${time} ${length} ${row} ${url}`);
+
+/** Each copy is known by its first row. */
+function readKey(key: string): Copy[] {
+  const [, time, length, url] = /^(\d+) (\d+) 0 (.*)$/.exec(key) ?? [];
+  return time && url ? [{ time, length: Number(length), url }] : [];
 }
 
 /** A database of their own: neither their size nor their end touches the settings. */
@@ -23,23 +28,25 @@ let copies: Copy[] | undefined;
 async function readKeys(): Promise<void> {
   if (copies) return;
   const keys = await storage().getAllKeys();
-  copies ??= keys.sort().reverse().map(readKey);
+  copies ??= keys.sort().reverse().flatMap(readKey);
 }
 
 /** Removes what is unwanted, what has a newer copy, and the oldest copies that there is no more room for. */
 async function tidy(isUnwanted: (copy: Copy) => boolean = () => false): Promise<void> {
   await readKeys();
   const seen = new Set<string>();
-  const removed = new Set<string>();
+  const removed = new Set<Copy>();
   let room = ALL_COPIES;
   for (const copy of copies!) {
-    if (isUnwanted(copy) || seen.has(copy.url) || copy.length > room) removed.add(copy.key);
+    // However long it is, the newest stays.
+    const hasRoom = copy.length <= room || seen.size === 0;
+    if (isUnwanted(copy) || seen.has(copy.url) || !hasRoom) removed.add(copy);
     else room -= copy.length;
     seen.add(copy.url);
   }
   if (!removed.size) return;
-  copies = copies!.filter(({ key }) => !removed.has(key));
-  await storage().removeMany([...removed]);
+  copies = copies!.filter((copy) => !removed.has(copy));
+  await storage().removeMany([...removed].flatMap(keysOf));
 }
 
 /** The last good answers of the content-management service, by address. Those fetched last are kept. */
@@ -47,19 +54,21 @@ export const catalogueCopies: FallbackStore = {
   async getValue(url) {
     await readKeys();
     const copy = copies!.find((stored) => stored.url === url);
-    const text = copy && (await storage().getItem(copy.key));
-    return text ? (JSON.parse(text) as unknown) : null;
+    if (!copy) return null;
+    const keys = keysOf(copy);
+    const rows = await storage().getMany(keys);
+    return JSON.parse(keys.map((key) => rows[key]).join('')) as unknown;
   },
 
   async setValue(url, value) {
     // The page goes to the host first: writing it as text takes as long as adapting it.
     await new Promise((resolve) => setTimeout(resolve));
     const text = JSON.stringify(value);
-    if (text.length > LONGEST_COPY) return;
-    const key = `${Date.now()} ${text.length} ${url}`;
-    await storage().setItem(key, text);
+    const copy = { time: String(Date.now()), length: text.length, url };
+    const rows = keysOf(copy).map((key, row) => [key, text.slice(row * LONGEST_ROW, (row + 1) * LONGEST_ROW)]);
+    await storage().setMany(Object.fromEntries(rows) as Record<string, string>);
     await readKeys();
-    copies = [readKey(key), ...copies!.filter((copy) => copy.key !== key)];
+    copies = [copy, ...copies!.filter((stored) => keysOf(stored)[0] !== keysOf(copy)[0])];
     await tidy();
   },
 

@@ -1,3 +1,4 @@
+import { isRecord } from '../../foundation/objects';
 import type { PageContext } from '../PageContext';
 import { addresses } from '../../foundation/addresses';
 import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
@@ -35,6 +36,7 @@ function describeTimes(event: LiveEventRecord, { start, end }: Times, page: Page
   const certificate = filterCertificateForLive(event);
   return {
     ...getTimeFields(start, end),
+    durationInSeconds: end - start,
     dateTime: formatEpoch(start, getDateTimeFormat(TimeConstants.WATCH_LIVE_DATE)),
     durationString: getDurationStringFromRuntime(Math.round((end - start) / 60), page),
     type: HexoConstants.NodeTypes.ASSET.LIVE,
@@ -51,7 +53,7 @@ const describeProgress = ({ start, end }: Times, currentEpoch: number) => ({
 });
 
 function getPictures({ programmeImageUrlTemplate }: LiveEventRecord, classification?: string | null) {
-  if (!programmeImageUrlTemplate) return null;
+  if (typeof programmeImageUrlTemplate !== 'string') return null;
   const pictureOf = (ratioKey: Parameters<typeof getAspectRatio>[1]) =>
     programmeImageUrlTemplate.replace('{type}/{size}', getAspectRatio(classification, ratioKey));
   return {
@@ -90,7 +92,7 @@ export function adaptWatchLiveAsset(record: WatchLiveRecord, currentEpoch: numbe
     showPremiumBadge: shouldShowPremiumBadgeForContent(record, page),
     isPlayable: false,
   };
-  if (now) {
+  if (isRecord(now)) {
     const times = timesOf(now);
     Object.assign(
       now,
@@ -105,7 +107,7 @@ export function adaptWatchLiveAsset(record: WatchLiveRecord, currentEpoch: numbe
     );
     adaptAssetBusiness(now);
   }
-  if (next) {
+  if (isRecord(next)) {
     const times = timesOf(next);
     Object.assign(
       next,

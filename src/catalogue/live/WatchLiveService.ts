@@ -1,3 +1,5 @@
+import { isRecord } from '../../foundation/objects';
+import { listOf } from '../../foundation/arrays';
 import { getCurrentEpoch } from '../../foundation/time/DateUtil';
 import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
 import { ottHeaders } from '../../foundation/requests/HeadersUtil';
@@ -25,9 +27,9 @@ const { ChannelLogoTypeKeys, SectionNavigationTypes } = HexoConstants;
 // Channels
 
 export function getLinkedHDChannel({ attributes }: CmsNode): { linkedHDChannel: LinkedChannel } | null {
-  const channel = attributes?.linkedServiceKeys?.find(({ formatType }) => formatType === 'HD');
+  const channel = listOf(attributes?.linkedServiceKeys).find((sibling) => sibling?.formatType === 'HD');
   if (!channel) return null;
-  const logos = channel.logo ?? [];
+  const logos = listOf(channel.logo);
   return {
     linkedHDChannel: {
       serviceKey: getStringFromNumber(channel.serviceKey),
@@ -46,9 +48,9 @@ function adaptChannel(node: CmsNode): ChannelRecord {
     scheduleUrl: attributes?.scheduleApi ?? null,
     channelName: attributes?.channelName ?? null,
     channelLogoStyle: attributes?.logoStyle ?? null,
-    classification: attributes?.classification?.[0] ?? null,
+    classification: listOf(attributes?.classification)[0] ?? null,
     sectionNavigation: attributes?.sectionNavigation ?? null,
-    contentSegments: attributes?.contentSegments ?? [],
+    contentSegments: listOf(attributes?.contentSegments),
     ...getChannelLogoImages(node),
     ...getLinkedHDChannel(node),
   };
@@ -86,16 +88,21 @@ export const getChannelsForSection = async (sectionNavigation: string): Promise<
 
 // Now and next
 
-async function fetchSchedule(url: string): Promise<unknown> {
+async function fetchSchedule(url: string, timeouts?: readonly number[]): Promise<unknown> {
   const headers = ottHeaders({ withPrefix: true, language: getLanguageSync() });
-  return (await requestWrapper(url, { headers })).body;
+  return (await requestWrapper(url, { headers, timeouts })).body;
 }
 
-/** A channel whose programmes can't be had is shown without them. */
+/** Milliseconds for each channel, which leave the home page's live rail time for the others. */
+const CHANNEL_PATIENCE = [2000];
+
+/** A channel whose programmes can't be had, or not in time, is shown without them. */
 async function addNowAndNext(channel: WatchLiveRecord): Promise<WatchLiveRecord> {
   if (!channel.nowAndNextUrl) return channel;
   try {
-    const { nowNext } = (await fetchSchedule(channel.nowAndNextUrl)) as { nowNext: Partial<WatchLiveRecord>[] };
+    const { nowNext } = (await fetchSchedule(channel.nowAndNextUrl, CHANNEL_PATIENCE)) as {
+      nowNext: Partial<WatchLiveRecord>[];
+    };
     return { ...channel, ...nowNext[0] };
   } catch (error) {
     logObject(error, 'now and next');
@@ -107,7 +114,7 @@ async function getWatchLive(channels: WatchLiveRecord[]): Promise<WatchLiveRecor
   const records = await Promise.all(channels.map(addNowAndNext));
   const now = getCurrentEpoch();
   const page = pageContext();
-  return records.map((record) => adaptWatchLiveAsset(record, now, page));
+  return adaptEach(records, (record) => adaptWatchLiveAsset(record, now, page));
 }
 
 async function getWatchLiveOfChannels(channels: ChannelRecord[]): Promise<WatchLiveRecord[]> {
@@ -168,16 +175,16 @@ export async function getGuideForChannel(scheduleUrl: string, classification: st
     replacePlaceholderWithCurrentDate(scheduleUrl),
     replacePlaceholderWithDateForTomorrow(scheduleUrl),
   ];
-  const days = (await Promise.all(addresses.map(fetchSchedule))) as (DaySchedule | null)[];
+  const days = (await Promise.all(addresses.map((url) => fetchSchedule(url)))) as (DaySchedule | null)[];
   const serviceKey = days[0]?.schedule?.[0]?.serviceKey;
   const now = getCurrentEpoch();
   // An event that runs across midnight stands in both days.
   const listed = new Set<unknown>();
   const events = days
-    .flatMap((day) => day?.schedule?.[0]?.events ?? [])
-    .filter((event) => event !== null)
+    .flatMap((day) => listOf(day?.schedule?.[0]?.events))
+    .filter((event) => isRecord(event))
     .filter((event) => isEventInTheFollowing24Hours(event) && !listed.has(event.eventId) && listed.add(event.eventId));
   if (events.length === 0) throw NO_EVENTS;
   const page = pageContext();
-  return events.map((event) => adaptLiveAsset(event, serviceKey, classification, now, page));
+  return adaptEach(events, (event) => adaptLiveAsset(event, serviceKey, classification, now, page));
 }

@@ -10,12 +10,13 @@ import {
 import { isAndroid } from '../../host/platform';
 
 /** Times are epochs, durations are in seconds. */
-type LiveEvent = { startTimeEpoch?: Epoch | null; durationInSeconds?: number | null };
+type LiveEvent = { startTimeEpoch?: Epoch | null; durationInSeconds?: string | number | null };
 
 /** Null without a start or a duration. */
 export function timesOf({ startTimeEpoch, durationInSeconds }: LiveEvent) {
   const start = Number(startTimeEpoch);
-  return start && durationInSeconds ? { start, end: start + durationInSeconds } : null;
+  const duration = Number(durationInSeconds);
+  return start && duration ? { start, end: start + duration } : null;
 }
 
 /** Between its first and its last second, neither counting. */
