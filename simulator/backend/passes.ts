@@ -1,5 +1,7 @@
 import { currencyOf, type Product, products } from '../products';
 import { ROOT, type Texts, textFor, type View, viewOf } from './catalogue/view';
+import { addressOf, hasSignedUp } from './identity/accounts';
+import { forUsers } from './ovp/platform';
 import { type BackendRequest, drawing, type Routes } from './router';
 
 const NAMES: Record<string, Texts> = {
@@ -115,7 +117,7 @@ export const passes: Routes = {
   'GET /tickets/:name': ticket,
   'GET /commerce/account': () => account,
   'POST /commerce/account/create': () => account,
-  'POST /commerce/account/acquired-by': ({ scene }) => ({
-    acquiredBy: scene.has('app-store-customer') ? 'ITUNES' : 'QORTV',
-  }),
+  'POST /commerce/account/acquired-by': forUsers(({ scene }, { account }) => ({
+    acquiredBy: scene.has('app-store-customer') || hasSignedUp(addressOf(account)) ? 'ITUNES' : 'QORTV',
+  })),
 };

@@ -88,6 +88,7 @@ export const hostActions: Actions = {
     },
     didSelectDownload: (downloadId) => screens.open('pdp', { ...findDownload(downloadId) }),
   },
+  RNSignInCommunicator: { onSignInSuccess: () => screens.show('home') },
   RNSettingCommunicator: { onSignOutSuccess: () => screens.show('home') },
   RNPushOnboarding: { accept: closeAppScreen, deny: closeAppScreen },
   RNViewHelper: {

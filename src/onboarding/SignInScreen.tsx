@@ -173,11 +173,11 @@ export function SignInScreen() {
   }
 
   const styles = getSignInStyles();
-  const privacyAddress = isFeatureEnabled(Features.DATA_PRIVACY_SIGN_IN) && getHexoConfig().HEXO_DATA_PRIVACY_URL;
+  const privacyAddress = isFeatureEnabled(Features.DATA_PRIVACY_SIGN_IN) ? getHexoConfig().HEXO_DATA_PRIVACY_URL : '';
   const links: ReactNode = (
     <View style={styles.footer}>
       <FindOutMore />
-      {privacyAddress && (
+      {privacyAddress !== '' && (
         <DataPrivacyLink
           endpoint={privacyAddress}
           navigate={(route, parameters) => navigateTo(navigation, route, parameters)}

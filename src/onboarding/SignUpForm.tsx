@@ -101,7 +101,7 @@ export const SignUpForm = memo(function SignUpForm({
     return (
       <View key={id} style={field.validationError && styles.fieldValidationContainer}>
         {input}
-        {field.validationError && (
+        {field.validationError !== '' && (
           <ZelText
             style={styles.fieldValidationError}
             accessibilityLiveRegion="polite"
@@ -121,7 +121,9 @@ export const SignUpForm = memo(function SignUpForm({
           <ZelText style={styles.questionLabel} accessibilityRole="header" {...identified(accessibilityLabels.title)}>
             {title}
           </ZelText>
-          {validationError && <ValidationError error={validationError} testID={accessibilityLabels.validationText} />}
+          {Boolean(validationError) && (
+            <ValidationError error={validationError} testID={accessibilityLabels.validationText} />
+          )}
           {fields.map(renderField)}
           {subText}
           <ZelButton

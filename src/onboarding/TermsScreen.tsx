@@ -211,11 +211,11 @@ export function TermsScreen() {
           <ZelText style={styles.rowText}>{optIn}</ZelText>
         </SwitchRow>
         <SwitchRow id="termsSwitch" spoken={agree + getLabel(terms)} value={isAgreed} onChange={setIsAgreed}>
-          {agree && <ZelText style={styles.rowText}>{agree}</ZelText>}
+          {agree !== '' && <ZelText style={styles.rowText}>{agree}</ZelText>}
           <LegalLink label={terms} endpoint={HEXO_TERMS_OF_USE_URL} navigate={navigate} />
         </SwitchRow>
         <View style={styles.privacy}>
-          {read && <ZelText style={styles.privacyText}>{read}</ZelText>}
+          {read !== '' && <ZelText style={styles.privacyText}>{read}</ZelText>}
           <LegalLink label={privacy} endpoint={HEXO_DATA_PRIVACY_URL} navigate={navigate} />
           {hasLabel('signup.terms.privacy.cta4') && (
             <ZelText style={styles.privacyText}>{` ${getLabel('signup.terms.privacy.cta4')}`}</ZelText>

@@ -29,9 +29,9 @@ export const ValidationError = memo(function ValidationError({
   const styles = getFormStyles();
   const content = (
     <>
-      {error && (
+      {Boolean(error) && (
         <ZelText style={styles.genericValidationError} {...identified(testID)}>
-          {getLabel(error)}
+          {getLabel(error as LabelKey)}
         </ZelText>
       )}
       {errors && (

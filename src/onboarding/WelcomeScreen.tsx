@@ -1,11 +1,13 @@
 import { useNavigation } from '@react-navigation/native';
-import { useEffect, useState } from 'react';
+import { useContext, useEffect, useState } from 'react';
 import { Image, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
+import { InAppPurchaseContext } from '../commerce/appStore/InAppPurchaseContext';
 import { Analytics } from '../foundation/analytics/Analytics';
 import { AnalyticsConstants } from '../foundation/analytics/AnalyticsConstants';
 import { logObject } from '../foundation/logObject';
 import { getAccessibilityLabel, getLabel } from '../labels/getLabel';
+import { useAppSelector } from '../state/store';
 import { Colors } from '../ui/Colors';
 import { FastImageBackground, filling } from '../ui/FastImageBackground';
 import { FONT_BOLD } from '../ui/fonts';
@@ -38,6 +40,8 @@ const getStyles = createStyles(({ isTablet }) => {
 export function WelcomeScreen() {
   const navigation = useNavigation<Navigation>();
   const [media, setMedia] = useState<Partial<Awaited<ReturnType<typeof fetchImmersive>>>>({});
+  const { purchaseProduct } = useContext(InAppPurchaseContext);
+  const hasPasses = useAppSelector(({ promotions }) => promotions.promotions.some((item) => 'passList' in item));
   const styles = getStyles();
 
   useEffect(() => {
@@ -68,7 +72,8 @@ export function WelcomeScreen() {
               <ZelButton
                 enabled
                 message={getLabel('signup.join')}
-                onPress={() => navigateTo(navigation, 'Passes')}
+                // Where no pass can be bought, the account comes at once.
+                onPress={() => navigateTo(navigation, purchaseProduct || hasPasses ? 'Passes' : 'CreateAccount')}
                 fontStyle={FONT_BOLD}
                 style={styles.button}
                 {...identified('join_now_button')}

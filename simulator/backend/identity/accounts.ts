@@ -7,6 +7,9 @@ export const PASSWORD = 'television';
 const chosenPasswords = new Map<string, string>();
 export const passwordOf = (address: string) => chosenPasswords.get(address.toLowerCase()) ?? PASSWORD;
 
+/** In the app, where the app store bills. */
+export const hasSignedUp = (address: string) => chosenPasswords.has(address.toLowerCase());
+
 /** For a new address. Those that begin with "taken" aren't. */
 export function createAccount(address: string, password: string): boolean {
   const key = address.toLowerCase();

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { sign } from '../../nativeModules';
+import { addressOf, hasSignedUp } from '../identity/accounts';
 import { Answer, type BackendRequest, type Routes } from '../router';
 
 /** Whoever is signed in, with the business identifiers of the passes that they hold. */
@@ -26,7 +27,11 @@ export function exchangeToken({ body, scene, device }: BackendRequest) {
   const key = `${device}/${authToken}`;
   // The user of the scene "signed-in" is another one on each device.
   const account = authToken.startsWith('token-') ? authToken : key;
-  const user = users.get(key) ?? { passes: ['pass-entertainment'], boughtInAppStore: [], account };
+  const user = users.get(key) ?? {
+    passes: hasSignedUp(addressOf(authToken)) ? [] : ['pass-entertainment'],
+    boughtInAppStore: [],
+    account,
+  };
   users.set(key, user);
   return { userToken: issueToken(user) };
 }
