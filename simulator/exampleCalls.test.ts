@@ -7,7 +7,9 @@ const device = simulateDevice();
 
 test('the mock back end answers every example of the console', async () => {
   await initialise();
-  const examples = Object.entries(exampleCalls('https://cms.test'));
+  const examples = Object.entries(exampleCalls('https://cms.test')).filter(([name]) =>
+    name.startsWith('JSDispatcherModule'),
+  );
   await Promise.all(
     examples.map(([name, [, ...values]]) => {
       const method = name.replace('JSDispatcherModule.', '');

@@ -1,3 +1,5 @@
+import { PASSWORD } from './backend/identity/accounts';
+
 /**
  * Arguments that the console offers for a method, by the address of the back end. Each method with a request
  * identifier is answered under it.
@@ -32,7 +34,12 @@ export function exampleCalls(origin: string): Record<string, unknown[]> {
     getShortformVideoPlayoutDetails: ['quiet-orbit-teaser-sd'],
     updateSelectedMenuOnDeepLink: [{ sectionNavigation: 'SPORTS', isWatchLive: true }],
   };
-  return Object.fromEntries(
-    Object.entries(calls).map(([method, values]) => [`JSDispatcherModule.${method}`, ['request-1', ...values]]),
-  );
+  return {
+    ...Object.fromEntries(
+      Object.entries(calls).map(([method, values]) => [`JSDispatcherModule.${method}`, ['request-1', ...values]]),
+    ),
+    'JSSignInModule.signInWithUser': ['ada@gb.example', PASSWORD, null],
+    'JSParentalPinModule.isWatershed': ['18'],
+    'JSParentalPinModule.pinMatchesCachedPin': ['1234'],
+  };
 }

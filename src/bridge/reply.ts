@@ -1,5 +1,6 @@
 import { ErrorConstants } from '../foundation/constants/ErrorConstants';
 import { host } from '../host/host';
+import { currentUser } from '../identity/currentUser';
 import {
   asFailure,
   createErrorMessage,
@@ -11,9 +12,9 @@ import { giveUpInvalidToken } from '../identity/handleAuthError';
 
 const { SMARTLIST } = ErrorConstants;
 
-function failureForHost(thrown: unknown): object | null {
+function failureForHost(thrown: unknown, isSameUser: boolean): object | null {
   const failure = asFailure(thrown);
-  if (isErrorDueToInvalidOAuthToken(thrown)) return giveUpInvalidToken(thrown);
+  if (isSameUser && isErrorDueToInvalidOAuthToken(thrown)) return giveUpInvalidToken(thrown);
   if (failure.name === SMARTLIST.ERROR) {
     return {
       errorCode: SMARTLIST.ERROR_CODE,
@@ -38,10 +39,11 @@ function failureForHost(thrown: unknown): object | null {
 
 /** Answers one request of the host, exactly once: with what the work gives, or with how it failed. */
 export async function reply(requestId: string, work: () => unknown): Promise<void> {
+  const askedBy = currentUser();
   try {
     const result = await work();
     host.RNRequestDispatcher.receivedData(requestId, result === undefined ? {} : { result });
   } catch (thrown) {
-    host.RNRequestDispatcher.receivedError(requestId, failureForHost(thrown));
+    host.RNRequestDispatcher.receivedError(requestId, failureForHost(thrown, askedBy === currentUser()));
   }
 }

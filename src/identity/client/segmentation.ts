@@ -1,12 +1,23 @@
 import { buildOttHeaders, defaultStatusCodeCheck, type HeaderMap, type RequestFunction, singleton } from '../../ott';
 import type { Thunk } from '../../state/store';
-import { segmentCleared, segmentLoaded } from '../../state/userProfile';
+import { segmentationActions, segmentCleared, segmentLoaded } from '../../state/userProfile';
 import { currentUser } from '../currentUser';
+import { createReducer } from './stateHelpers';
 
 const DEFAULT_SEGMENT = 'default';
 
 type Text = string | null;
 type SegmentBody = { stuff?: { cv?: string }; id?: string } | null | undefined;
+
+type SegmentationState = { segment?: string };
+const initialState: SegmentationState = {};
+
+/** For apps that keep the segment in a slice of its own. */
+export const segmentationReducer = createReducer(initialState, {
+  [segmentationActions.SEGMENT_LOADED]: (state, segment: string) => ({ ...state, segment }),
+  [segmentationActions.SEGMENT_CLEARED]: () => initialState,
+});
+export const segmentationSelector = (state: { segmentation: SegmentationState }) => state.segmentation.segment;
 
 /** Between the first "seg=" and the next, or an identifier of its own. */
 export function getSegmentFromResponse(response?: { body?: unknown }): string {
