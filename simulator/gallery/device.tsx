@@ -61,6 +61,7 @@ const NativeViews = () => (
 
 const Keyboard = () => (
   <KeyboardAvoidingView behavior="padding" style={styles.form}>
+    <Text style={styles.events}>The fields stay above the keyboard.</Text>
     <TextInput placeholder="Usual" style={styles.input} />
     <TextInput placeholder="Number" inputMode="numeric" style={styles.input} />
   </KeyboardAvoidingView>
