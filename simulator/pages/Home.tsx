@@ -68,7 +68,7 @@ export function Home() {
   const { alias, title, submenu } = selection;
   const { data, error } = useAnswer(`${alias} ${submenu?.alias}`, () => railsOf(selection));
   return (
-    <Page title={[title ?? alias, submenu?.title].filter(Boolean).join(' · ')}>
+    <Page isHome title={[title ?? alias, submenu?.title].filter(Boolean).join(' · ')}>
       {!data && !error && <ActivityIndicator style={{ margin: 40 }} />}
       {Boolean(error) && (
         <Text style={{ margin: 24, color: '#fff' }}>The app has no answer: {JSON.stringify(error)}</Text>

@@ -12,10 +12,13 @@ export type Selection = {
 let selection: Selection = {};
 const listeners = new Set<() => void>();
 
-onHostCall(({ method, args }) => {
-  if (method !== 'onMenuItemSelected') return;
-  selection = args[0] as Selection;
+export function showSection(chosen: Selection): void {
+  selection = chosen;
   listeners.forEach((listener) => listener());
+}
+
+onHostCall(({ method, args }) => {
+  if (method === 'onMenuItemSelected') showSection(args[0] as Selection);
 });
 
 export const useSelection = () =>

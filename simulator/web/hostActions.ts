@@ -1,10 +1,13 @@
 import type { HostModules } from '../../src/host/contract';
 import { findDownload } from '../downloads';
-import { isOnline } from '../libraries/netinfo';
 import { isSignedIn } from '../nativeModules';
 import { readSettings, writeSettings } from '../settings';
+import { alert } from './alert';
 import { call, emit } from './app';
+import { openLink, playLinked } from './links';
+import { openMyTv } from './myTv';
 import { hostPages, screens } from './screens';
+import { toast } from './toast';
 
 type Action<F> = F extends (...args: infer Args) => unknown ? (...args: Args) => unknown : never;
 type Actions = { [M in keyof HostModules]?: { [F in keyof HostModules[M]]?: Action<HostModules[M][F]> } };
@@ -13,6 +16,7 @@ const parameters = new URLSearchParams(location.search);
 const settings = readSettings(parameters);
 /** The screen that the page's address names, in place of what the app asks for. */
 const chosen = parameters.get('screen');
+const link = parameters.get('link');
 const properties = JSON.parse(parameters.get('properties') || '{}') as object;
 
 const closeAppScreen = () => screens.close((name) => !hostPages.has(name));
@@ -33,17 +37,7 @@ function launchApp(signInFirst: boolean): void {
   const isThere = asked === top || (settings.os === 'ios' && top === 'StartupAnimation' && asked === 'StartupStack');
   if ((isStarting || top === 'StartupStack') && !isThere) screens.show(asked, asked === chosen ? properties : {});
   emit('NativeInitialisationFinished');
-}
-
-/** Over the whole screen on phones, beside its button on tablets. */
-export function openMyTv(): void {
-  const popover = { width: 375, height: 360, marginTop: 80, marginBottom: 40 };
-  screens.open('MyTvScreen', {
-    initialRoute: 0,
-    shouldRefresh: true,
-    isOffline: !isOnline(),
-    ...(settings.device === 'tablet' && { popover }),
-  });
+  if (isStarting && link) void openLink(link);
 }
 
 /** A new process, without the user whom the address signs in. */
@@ -59,6 +53,7 @@ function relaunchAppToSignInScreen(): void {
  * answered by the modules in nativeModules.ts.
  */
 export const hostActions: Actions = {
+  RNDeeplinkSplashCommunicator: { onSuccess: playLinked, onCancel: closeAppScreen },
   RNInitialisation: {
     saveConfiguration: () => settings.os === 'ios' && emit('NativeInitialisationStarted'),
     launchApp,
@@ -72,6 +67,28 @@ export const hostActions: Actions = {
       if (item.identifier === 'my_tv') openMyTv();
       else screens.open('account', item);
     },
+  },
+  RNCustomAlert: {
+    displayAlert: ({ title, message, buttons }, callback) =>
+      alert(
+        title,
+        message,
+        (buttons as { title: string }[]).map(({ title: text }, index) => ({
+          text,
+          onPress: () => callback(index, false),
+        })),
+      ),
+  },
+  RNInAppPurchase: {
+    onPurchaseSuccess: ({ passName }) => toast(`${passName} is yours`),
+    showAlert: ({ title, message, actionLabel }) => alert(title, message, [{ text: actionLabel }]),
+    dismiss: closeAppScreen,
+  },
+  RNLeavingContent: {
+    notificationAvailableToShow: () => screens.open('ContentLeavingNotificationView'),
+    notificationDismissed: () => screens.close((name) => name === 'ContentLeavingNotificationView'),
+    navigateToPdpFromNotification: (asset) => screens.open('pdp', asset),
+    playAssetFromNotification: (asset) => screens.open('player', asset),
   },
   RNMyTv: {
     adjustPopoverHeight: (height) => document.body.style.setProperty('--popover', `${height}px`),
@@ -90,6 +107,11 @@ export const hostActions: Actions = {
   },
   RNSignInCommunicator: { onSignInSuccess: () => screens.show('home') },
   RNSettingCommunicator: { onSignOutSuccess: () => screens.show('home') },
+  RNSignOutHandler: {
+    signOutWithError: ({ message }: { message?: string }) =>
+      alert('', message, [{ text: 'OK', onPress: () => void call('JSSignOutModule', 'signOut') }]),
+    signOutFailedWithError: (error) => alert('', (error as { message?: string } | null)?.message),
+  },
   RNPushOnboarding: { accept: closeAppScreen, deny: closeAppScreen },
   RNViewHelper: {
     startActivity: (name, _previous, data) => screens.open(name, data ?? {}),

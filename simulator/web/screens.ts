@@ -11,9 +11,14 @@ let drawer: Screen | undefined;
 /** What the host draws itself, by the names under which the app asks for it. */
 export const hostPages = new Set<string>();
 
+/** The screen below them stays in sight. */
+const OVERLAYS = ['MenuScreen', 'InProductNotificationModal', 'ContentLeavingNotificationView'];
+
 function draw(name: string, properties: object): Screen {
   const element = document.createElement('section');
   element.dataset.screen = name;
+  if ('popover' in properties) element.dataset.over = 'popover';
+  else if (OVERLAYS.includes(name)) element.dataset.over = '';
   document.querySelector('#root')!.append(element);
   const application = AppRegistry.runApplication(name, { rootTag: element, initialProps: properties });
   return {
@@ -31,7 +36,10 @@ export const screens = {
   top: () => pile.at(-1)?.name,
 
   open(name: string, properties: object = {}) {
-    pile.push(draw(name, properties));
+    const screen = draw(name, properties);
+    const { element } = screen;
+    if (element.dataset.over === 'popover') element.onclick = ({ target }) => target === element && screens.close();
+    pile.push(screen);
   },
 
   /** In place of all others. */
