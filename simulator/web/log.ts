@@ -29,7 +29,7 @@ export function keepLog(tell: () => void): LogEntry[] {
     };
   }
   addEventListener('error', ({ error, message }) => {
-    showFailure(error instanceof Error ? `${error}\n${error.stack}` : message);
+    showFailure(asText(error ?? message));
     add('uncaught', [error ?? message]);
   });
   addEventListener('unhandledrejection', ({ reason }) => add('uncaught', ['Unhandled rejection:', reason]));
