@@ -18,21 +18,21 @@ import {
 import { type AppDispatch, getStore, type Thunk } from '../state/store';
 import { DownloadsModule } from './DownloadsModule';
 
-/** Takes over the positions of the service, but for contents of which the device knows a later one. */
+/** Takes over the positions of the service, but where the device has a later one, or one that is still to be sent. */
 function takeOver(downloaded: readonly string[], served: ServedBookmarks, dispatch: AppDispatch): void {
-  const kept = DownloadBookmarksRealmWrapper.getAllBookmarks();
-  const later = kept.filter(({ contentId, updatedWhileOffline, ...bookmark }) => {
-    const known = served.get(contentId);
-    return updatedWhileOffline || (known && isNewer(bookmark, known));
-  });
-  const settled = new Set(later.map(({ contentId }) => contentId));
+  const kept = new Map(DownloadBookmarksRealmWrapper.getAllBookmarks().map((row) => [row.contentId, row]));
   for (const contentId of downloaded) {
     const bookmark = served.get(contentId);
-    if (!bookmark || settled.has(contentId)) continue;
+    const own = kept.get(contentId);
+    if (!bookmark || own?.updatedWhileOffline || (own && !isNewer(bookmark, own))) continue;
     dispatch(addBookmarkToDownload(contentId, bookmark.streamPosition));
     DownloadBookmarksRealmWrapper.insertBookmark(contentId, bookmark);
   }
-  DownloadBookmarksRealmWrapper.cleanupRedundantDownloadBookmarkRecords([...downloaded, ...settled]);
+  const later = [...kept.values()].filter((own) => isNewer(own, served.get(own.contentId) ?? own));
+  DownloadBookmarksRealmWrapper.cleanupRedundantDownloadBookmarkRecords([
+    ...downloaded,
+    ...later.map(({ contentId }) => contentId),
+  ]);
 }
 
 /** Brings the positions of the downloads in line with those of the bookmark service, and forgets those of others. */

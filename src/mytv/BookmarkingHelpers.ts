@@ -115,15 +115,24 @@ async function send(
   }
 }
 
-/** Tells whether the service has the position now. Fails when the service can't be asked what it has. */
+/** The last position to be sent of each content: over a slow network others would only delay it. */
+const lastReports = new Map<string, symbol>();
+
+/**
+ * Tells whether the service has the position now; it needs no earlier one when a later is waiting. Fails when the
+ * service can't be asked what it has.
+ */
 export const sendBookmarkToServer = (
   contentId: string,
   streamPosition: number,
   timestamp = getCurrentInstantIso8601(),
 ): Promise<boolean> => {
   const user = currentUser();
+  const report = Symbol();
+  lastReports.set(contentId, report);
   return inTurn(async () => {
-    if (user !== currentUser()) return false;
+    if (lastReports.get(contentId) !== report || user !== currentUser()) return false;
+    lastReports.delete(contentId);
     const service = await createNewBookmarkService();
     const served = byContent(await service.getUncachedBookmarks()).get(contentId);
     return send(service, { contentId, streamPosition, timestamp }, served);

@@ -16,7 +16,7 @@ import {
 } from '../state/continueWatching';
 import type { MyTvAssetRecord } from '../state/myTv';
 import { getStore, type Thunk } from '../state/store';
-import { listLoader } from './listLoader';
+import { listLoader, withKnownRecords } from './listLoader';
 import { getContinueWatchingAssets } from './userLists';
 
 const { CONTINUE_WATCHING_SYNC_TIME, NUMBER_OF_UNREAD_NOTIFICATIONS } = STORAGE_KEY;
@@ -55,7 +55,9 @@ const loadContinueWatching = listLoader(
     if (isFeatureEnabled(Features.LEAVING_CONTENT_NOTIFICATION)) {
       attempt(() => storeLeavingSoonContent(assets), 'leaving-soon reminders');
     }
-    return fetchContinueWatchingSuccess(marked || assets);
+    return fetchContinueWatchingSuccess(
+      withKnownRecords(getStore().getState().continueWatching.assets, marked || assets),
+    );
   },
 );
 

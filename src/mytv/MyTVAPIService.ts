@@ -59,18 +59,28 @@ const watchlist = () => [getConfigValue('watchlistUrl'), getConfigValue('watchli
 export const getWatchlist = (forceRefresh?: boolean) =>
   getList<{ assets: WatchlistItem[] }>(...watchlist(), forceRefresh);
 
+/** Whoever asks for the list next gets the changed one. */
+async function changeWatchlist(change: 'addData' | 'deleteData', path: string): Promise<unknown> {
+  const client = await createClient();
+  const service = serviceAt(...watchlist());
+  try {
+    return await client[change]({ ...service, path });
+  } finally {
+    await client.invalidateCachedPages(service);
+  }
+}
+
 /** Gives nothing when the title was there already. */
 export async function addToWatchlist(uuid: string): Promise<unknown> {
   try {
-    return await (await createClient()).addData({ ...serviceAt(...watchlist()), path: uuid });
+    return await changeWatchlist('addData', uuid);
   } catch (error) {
     if (error instanceof SmartListProgrammeAlreadyExistsError) return undefined;
     throw error;
   }
 }
 
-export const removeFromWatchlist = async (uuid: string): Promise<unknown> =>
-  (await createClient()).deleteData({ ...serviceAt(...watchlist()), path: uuid });
+export const removeFromWatchlist = (uuid: string): Promise<unknown> => changeWatchlist('deleteData', uuid);
 
 /** Empty for a user who wants no positions kept. */
 export const getContinueWatching = async (forceRefresh?: boolean): Promise<{ assets?: ContinueWatchingItem[] }> =>

@@ -9,14 +9,16 @@ import {
   watchlistRequestSent,
 } from '../state/myTv';
 import { getStore, type Thunk } from '../state/store';
-import { listLoader } from './listLoader';
+import { listLoader, withKnownRecords } from './listLoader';
 import { getWatchlist } from './userLists';
 
 const loadWatchlist = listLoader(
   (state) => state.myTv.watchlist.loading,
   watchlistRequestSent,
   fetchWatchlistFailed,
-)(getWatchlist, fetchWatchlistResolved);
+)(getWatchlist, (assets) =>
+  fetchWatchlistResolved(withKnownRecords(getStore().getState().myTv.watchlist.assets, assets)),
+);
 
 export const fetchWatchlist = (): Thunk<Promise<void>> => async (dispatch) => void (await dispatch(loadWatchlist));
 

@@ -1,33 +1,38 @@
 import { currentUser } from '../identity/currentUser';
 import type { AppAction, RootState, Thunk } from '../state/store';
 
-type Outcome<Success, Failure> = Promise<Success | Failure | undefined>;
-
 /**
  * Loads one of the user's lists into its slice, one load at a time. `keep` notes what has come and gives the action for
- * the store. The whole gives the action that it ended with; nothing when a load is under way, or when its user has gone
- * meanwhile. It never fails.
+ * the store. The whole gives the action that it ended with. While a load is under way, another call only waits for it;
+ * it gives nothing then, nor when the user has gone meanwhile. It never fails.
  */
 export function listLoader<Failure extends AppAction>(
   isLoading: (state: RootState) => boolean,
   requestSent: () => AppAction,
   failed: (error: unknown) => Failure,
 ) {
-  let loadingFor: number | undefined;
+  let underWay: { user: number; ended: Promise<unknown> } | undefined;
   return <List, Success extends AppAction>(
     load: () => Promise<List>,
     keep: (list: List) => Success,
-  ): Thunk<Outcome<Success, Failure>> =>
+  ): Thunk<Promise<Success | Failure | undefined>> =>
     async (dispatch, getState) => {
       const user = currentUser();
       // A load of the last user's keeps nobody waiting.
-      if (isLoading(getState()) && loadingFor === user) return undefined;
-      loadingFor = user;
-      dispatch(requestSent());
-      const outcome = await load().then(
+      if (isLoading(getState()) && underWay?.user === user) return void (await underWay.ended);
+      const loaded = load().then(
         (list) => () => keep(list),
         (error: unknown) => () => failed(error),
       );
-      return user === currentUser() ? dispatch(outcome()) : undefined;
+      underWay = { user, ended: loaded };
+      dispatch(requestSent());
+      const getAction = await loaded;
+      return user === currentUser() ? dispatch(getAction()) : undefined;
     };
+}
+
+/** A list whose unchanged records are the very same as before, so that nobody draws them or sends them on anew. */
+export function withKnownRecords<Item>(known: readonly Item[], loaded: readonly Item[]): readonly Item[] {
+  const byText = new Map(known.map((item) => [JSON.stringify(item), item]));
+  return loaded.map((item) => byText.get(JSON.stringify(item)) ?? item);
 }

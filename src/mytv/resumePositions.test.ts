@@ -109,12 +109,15 @@ test('a send that failed with the network up is made good at the next return of 
   expect(await servedPosition('film')).toBe(900);
 });
 
-test('a position reported while an earlier one is being sent is still sent', async () => {
+test('over a slow network the last position of a title is sent, without those that it has overtaken', async () => {
   await start();
-  const first = reportStreamPosition('film', 10);
-  const second = reportStreamPosition('film', 20);
-  await Promise.all([first, second]);
-  expect(await servedPosition('film')).toBe(20);
+  const sent = watchSends();
+  const reports = [10, 20, 30, 40].map((position) => reportStreamPosition('film', position));
+  await Promise.all([...reports, reportStreamPosition('series', 5)]);
+  expect(sent).toEqual([
+    ['film', 40],
+    ['series', 5],
+  ]);
   expect(unsent()).toEqual([]);
 });
 

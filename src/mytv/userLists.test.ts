@@ -53,7 +53,10 @@ test('the watchlist, as the host changes it', async () => {
   await myTvRequests.addToWatchlist('2', uuid);
   await myTvRequests.getMyTVWatchlist('3');
   expect(answers()).toMatchObject([{}, {}, { result: [{ title: 'Harbour Street', type: 'CATALOGUE/SERIES', uuid }] }]);
-  expect(await addAssetAvailabilityInMyTV({ seriesUuid: uuid })).toMatchObject({ isAssetInTheWatchlist: true });
+  const isKept = async () => (await addAssetAvailabilityInMyTV({ seriesUuid: uuid })).isAssetInTheWatchlist;
+  expect(await isKept()).toBe(true);
+  await myTvRequests.removeFromWatchlist('4', uuid);
+  expect(await isKept()).toBe(false);
 });
 
 test('a full watchlist is told in its own words, and a failing one is not taken for an empty one', async () => {
