@@ -6,12 +6,20 @@ import { kit } from './kit';
 import { myTv } from './myTv';
 import { navigation } from './navigation';
 import { onboarding } from './onboarding';
+import { passCards } from './passes';
 
 /**
  * What the gallery shows, by name: components and screens, each in its states. The simulator's console lists the
  * entries, and each has an address: device.html?screen=Gallery/Buttons&os=android&territory=DE
  */
-export const entries: Record<string, ComponentType> = { ...kit, ...navigation, ...myTv, ...device, ...onboarding };
+export const entries: Record<string, ComponentType> = {
+  ...kit,
+  ...navigation,
+  ...myTv,
+  ...passCards,
+  ...onboarding,
+  ...device,
+};
 
 /** Texts and switches are there once the app has started. */
 const isLaunched = new Promise<void>((resolve) => {

@@ -18,7 +18,7 @@ export function Account({ title, items = [] }: SettingsItem) {
         ) : (
           <Button text="Sign in" onPress={() => screens.open('StartupStack')} />
         )}
-        <Button text="Passes" onPress={() => screens.open('InAppPurchaseScreen')} />
+        <Button text="Passes" onPress={() => screens.open('shop')} />
         {items.flatMap(({ title, subtitle, endpoint, submenus }) =>
           [{ title, endpoint }, ...(submenus?.items ?? [])].map((entry) =>
             entry.endpoint ? (

@@ -8,6 +8,7 @@ import { Home } from './Home';
 import { KidsDownloads } from './KidsDownloads';
 import { Page } from './Page';
 import { Player } from './Player';
+import { Shop } from './Shop';
 import { WebPage } from './WebPage';
 
 /**
@@ -21,6 +22,7 @@ const pages: Record<string, ComponentType<never>> = {
   account: Account,
   kidsDownloads: KidsDownloads,
   web: WebPage,
+  shop: Shop,
 };
 
 for (const [name, page] of Object.entries(pages)) {

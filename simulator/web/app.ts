@@ -10,16 +10,17 @@ export const call = (module: string, method: string, ...args: unknown[]) =>
 
 let requests = 0;
 
-/** Asks "JSDispatcherModule" under an identifier of its own, and gives the one answer. */
-export function ask<T>(method: string, ...args: unknown[]): Promise<T> {
+/** Asks under an identifier of its own, and gives the one answer. */
+export function askModule<T>(module: string, method: string, ...args: unknown[]): Promise<T> {
   const id = `host-${++requests}`;
   return new Promise((resolve, reject) => {
-    const stop = onHostCall(({ module, method: answer, args: [requestId, value] }) => {
-      if (module !== 'RNRequestDispatcher' || requestId !== id) return;
+    const stop = onHostCall(({ module: dispatcher, method: answer, args: [requestId, value] }) => {
+      if (dispatcher !== 'RNRequestDispatcher' || requestId !== id) return;
       stop();
       if (answer === 'receivedData') resolve((value as { result: T }).result);
       else reject(Object.assign(new Error(`${method} failed`), { answer: value }));
     });
-    call('JSDispatcherModule', method, id, ...args);
+    call(module, method, id, ...args);
   });
 }
+export const ask = <T>(method: string, ...args: unknown[]) => askModule<T>('JSDispatcherModule', method, ...args);

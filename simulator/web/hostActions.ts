@@ -54,6 +54,12 @@ function relaunchAppToSignInScreen(): void {
  */
 export const hostActions: Actions = {
   RNDeeplinkSplashCommunicator: { onSuccess: playLinked, onCancel: closeAppScreen },
+  RNInAppPurchase: {
+    onPurchaseSuccess: ({ passName }) => toast(`You’ve got ${passName}.`),
+    showAlert: ({ title, message, actionLabel }) => alert(title, message, [{ text: actionLabel }]),
+    onPurchaseError: () => alert('The purchase has failed', 'Nothing was charged, or it will be yours soon.'),
+    dismiss: closeAppScreen,
+  },
   RNInitialisation: {
     saveConfiguration: () => settings.os === 'ios' && emit('NativeInitialisationStarted'),
     launchApp,
@@ -78,11 +84,6 @@ export const hostActions: Actions = {
           onPress: () => callback(index, false),
         })),
       ),
-  },
-  RNInAppPurchase: {
-    onPurchaseSuccess: ({ passName }) => toast(`${passName} is yours`),
-    showAlert: ({ title, message, actionLabel }) => alert(title, message, [{ text: actionLabel }]),
-    dismiss: closeAppScreen,
   },
   RNLeavingContent: {
     notificationAvailableToShow: () => screens.open('ContentLeavingNotificationView'),

@@ -1,4 +1,5 @@
-import { FlatList, Image, Modal, Pressable, View } from 'react-native';
+import { useState } from 'react';
+import { FlatList, Image, Modal, Pressable, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { PromotionPassRecord } from '../state/promotions';
 import type { SelectedProductRecord } from '../state/storeKit';
@@ -22,15 +23,25 @@ type Props = {
 };
 
 const getStyles = createStyles((_, isPortrait: boolean, isSingle: boolean) => ({
-  screen: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  screen: { flex: 1 },
   backdrop: { position: 'absolute', inset: 0, backgroundColor: Colors.BLUE_DARK_BACKGROUND, opacity: 0.92 },
-  close: { position: 'absolute', zIndex: 1, right: 20, width: 36, height: 36 },
+  /** Its ground keeps it visible over the cards. */
+  close: {
+    position: 'absolute',
+    zIndex: 1,
+    right: 20,
+    width: 36,
+    height: 36,
+    borderRadius: 18,
+    backgroundColor: Colors.BLUE_DARK_BACKGROUND,
+  },
   icon: { width: 36, height: 36 },
-  area: isPortrait ? { maxHeight: '100%', width: '100%' } : { width: '100%', height: 375, marginTop: 10 },
-  list: { overflow: 'visible' },
-  content: isSingle
-    ? { flexGrow: 1, alignItems: 'center', justifyContent: 'center' }
-    : { alignItems: 'center', paddingTop: isPortrait ? PASS_LIST_MARGIN_TOP : 0 },
+  area: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  list: isPortrait ? { width: '100%', flexGrow: 0 } : { flexGrow: 0, flexShrink: 0 },
+  content: {
+    ...(isSingle && { flexGrow: 1, justifyContent: 'center' }),
+    ...(isPortrait && { alignItems: 'center', paddingTop: isSingle ? 0 : PASS_LIST_MARGIN_TOP }),
+  },
 }));
 
 /** The space around a card, by its place in the list. */
@@ -49,6 +60,10 @@ export function PassDetailsModal({
   loading,
 }: Props) {
   const { top } = useSafeAreaInsets();
+  const { width, height } = useWindowDimensions();
+  const [rowHeight, setRowHeight] = useState(0);
+  // Low screens show the row smaller: it can't be scrolled both ways.
+  const scale = isPortrait ? 1 : Math.min(1, height / (rowHeight || height));
   const styles = getStyles(isPortrait, passData.length <= 1);
   return (
     <Modal
@@ -69,7 +84,8 @@ export function PassDetailsModal({
             keyExtractor={({ id }) => id}
             showsVerticalScrollIndicator={false}
             showsHorizontalScrollIndicator={false}
-            style={styles.list}
+            style={[styles.list, !isPortrait && { width: width / scale, transform: [{ scale }] }]}
+            onLayout={({ nativeEvent }) => setRowHeight(nativeEvent.layout.height)}
             contentContainerStyle={styles.content}
             renderItem={({ item, index }) => (
               <View onStartShouldSetResponder={() => true}>

@@ -39,7 +39,7 @@ const getStyles = createStyles((_, isPortrait: boolean, isSmall: boolean) => {
       alignItems: 'center',
       backgroundColor: Colors.NEUTRAL,
     },
-    title: { color: Colors.PRIMARY_300, fontFamily: FONT_BOLD, fontSize: 21 },
+    title: { ...text, color: Colors.PRIMARY_300, fontFamily: FONT_BOLD, fontSize: 21 },
     subtitle: { ...text, marginTop: 7 },
     taglines: { marginTop: isSmall ? 0 : 28, paddingHorizontal: 11 },
     tagline: { color: Colors.PRIMARY_300, fontFamily: FONT_LIGHT, fontSize: 21, textAlign: 'center' },
@@ -55,7 +55,7 @@ const getStyles = createStyles((_, isPortrait: boolean, isSmall: boolean) => {
     legal: { ...text, marginTop: 12, marginBottom: 5 },
     noLegal: { height: isSmall ? 0 : 10 },
     footnote: { height: 40, justifyContent: 'center' },
-    footnoteText: { color: Colors.LIGHT_GREY_SECONDARY, fontSize: 12, textAlign: 'center' },
+    footnoteText: { ...text, color: Colors.LIGHT_GREY_SECONDARY, fontSize: 12 },
   };
 });
 
