@@ -1,11 +1,9 @@
-import { Image } from 'react-native';
 import { requestNode } from '../catalogue/client/HexoService';
 import { getPromotionsVql } from '../catalogue/client/VQLUtil';
 import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { type ConfigDocument, getConfigValue } from '../foundation/documents/ConfigService';
 import { getHexoConfig } from '../foundation/documents/HexoConfigService';
-import { getChannelImageDimensionsUrl } from '../foundation/images';
-import { inBackground } from '../foundation/logObject';
+import { getChannelImageDimensionsUrl, prefetchImage } from '../foundation/images';
 import { getPropertyFromObject } from '../foundation/objects';
 import { host } from '../host/host';
 import { currentUser } from '../identity/currentUser';
@@ -71,7 +69,7 @@ const imagesOf = ({ promoImageUrl, ticketUrl, channelLogoUrl, passList }: Catego
 
 function preloadPromotionAssets(promotions: readonly CategoryPromotionRecord[]): void {
   const urls = new Set(promotions.flatMap(imagesOf));
-  for (const url of urls) if (url) inBackground(Image.prefetch(url), 'prefetch a picture of a pass');
+  for (const url of urls) if (url) prefetchImage(url);
 }
 
 async function getProductsDataFromStoreKit(productIds: readonly string[]) {
@@ -80,8 +78,7 @@ async function getProductsDataFromStoreKit(productIds: readonly string[]) {
   return adaptProducts(products);
 }
 
-/** Loads the passes on sale through the app store. Never fails: the slices tell. */
-export const fetchInAppPurchaseDataForAppleBilling = (): Thunk<Promise<void>> => async (dispatch) => {
+const loadAppStorePasses = (): Thunk<Promise<void>> => async (dispatch) => {
   dispatch(fetchPromotionsLoading());
   dispatch(fetchStoreKitProductsLoading());
   try {
@@ -96,6 +93,14 @@ export const fetchInAppPurchaseDataForAppleBilling = (): Thunk<Promise<void>> =>
     dispatch(fetchPromotionsError(error));
   }
 };
+
+let underWay: Promise<void> | undefined;
+
+/** Loads the passes on sale through the app store, or joins a load under way. Never fails: the slices tell. */
+export const fetchInAppPurchaseDataForAppleBilling = (): Thunk<Promise<void>> => (dispatch) =>
+  (underWay ??= dispatch(loadAppStorePasses()).finally(() => {
+    underWay = undefined;
+  }));
 
 // The service's own billing
 
@@ -121,11 +126,18 @@ async function getProductsDataFromJuv(category: string): Promise<readonly Catalo
   return body.catalogue?.products ?? [];
 }
 
-/** Loads the passes that the service itself sells for a kind of content, such as "MOVIES". */
+let newest = 0;
+
+/**
+ * Loads the passes that the service itself sells for a kind of content, such as "MOVIES". Of two loads the slices keep
+ * what was asked for last, also when it comes first: an order is made from them.
+ */
 export const fetchInAppPurchaseDataForQorTvBilling =
   (classification: string): Thunk<Promise<BillingPassRecord[]>> =>
   async (dispatch) => {
     const askedBy = currentUser();
+    const number = ++newest;
+    const isWanted = () => currentUser() === askedBy && number === newest;
     dispatch(fetchProductsLoading());
     try {
       const mapping = getConfigValue(ConfigConstants.CLASSIFICATION_MAPPING) ?? {};
@@ -135,12 +147,13 @@ export const fetchInAppPurchaseDataForQorTvBilling =
       const offers = await getPromotionsData(products[0]?.partner ?? PARTNER.QOR_TV);
       if (currentUser() !== askedBy) throw new Error('The user has changed meanwhile');
       const filteredProducts = filterProductsForTrialSubscription(products, category);
-      const passes = adaptPassesForACategory(offers, filteredProducts, category);
-      dispatch(fetchProductsSuccess(products));
-      dispatch(fetchPromotionsSuccess(adaptPromotionList(offers)));
-      return passes;
+      if (isWanted()) {
+        dispatch(fetchProductsSuccess(products));
+        dispatch(fetchPromotionsSuccess(adaptPromotionList(offers)));
+      }
+      return adaptPassesForACategory(offers, filteredProducts, category);
     } catch (error) {
-      if (currentUser() === askedBy) dispatch(fetchProductsError(error));
+      if (isWanted()) dispatch(fetchProductsError(error));
       throw error;
     }
   };

@@ -1,11 +1,10 @@
-import { Image } from 'react-native';
 import { getChannelLogoUrl } from '../catalogue/adapters/AdapterUtils';
 import { requestNode } from '../catalogue/client/HexoService';
 import type { ChannelLogo, CmsNode } from '../catalogue/nodes';
 import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { getHexoConfig } from '../foundation/documents/HexoConfigService';
-import { inBackground } from '../foundation/logObject';
+import { prefetchImage } from '../foundation/images';
 import { isValidArray } from '../foundation/arrays';
 import type { StoreKitProductRecord } from '../host/contract';
 import { getLabel } from '../labels/getLabel';
@@ -67,7 +66,7 @@ export const getIAPTicketUrlForPromotion = ({ relationships }: PromotionItem): s
 
 function prefetchedTicket(promotion: PromotionItem): string | null {
   const url = getIAPTicketUrlForPromotion(promotion);
-  if (url) inBackground(Image.prefetch(url), 'prefetch a ticket');
+  if (url) prefetchImage(url);
   return url;
 }
 

@@ -1,5 +1,6 @@
-import { PixelRatio } from 'react-native';
+import { Image, PixelRatio } from 'react-native';
 import { HexoConstants } from './constants/CatalogueConstants';
+import { inBackground } from './logObject';
 
 /** The address of an image in the size in which it is drawn. Sizes in layout units. */
 export function getResizedImageUrl(imageUrl: string, imageWidth: number, imageHeight?: number): string {
@@ -18,3 +19,7 @@ export function getChannelImageDimensionsUrl(
     .replace(WIDTH, String(PixelRatio.getPixelSizeForLayoutSize(width)))
     .replace(HEIGHT, String(PixelRatio.getPixelSizeForLayoutSize(height)));
 }
+
+/** Loads an image before it is shown. Nothing depends on it. */
+export const prefetchImage = (url: string): void =>
+  inBackground((async () => Image.prefetch(url))(), 'prefetch an image');

@@ -1,7 +1,7 @@
 import { asyncTimeoutWrapper } from '../../foundation/async';
 import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
-import { inBackground, logObject } from '../../foundation/logObject';
+import { attempt, inBackground, logObject } from '../../foundation/logObject';
 import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
 import { host } from '../../host/host';
 import { currentUser } from '../../identity/currentUser';
@@ -66,16 +66,22 @@ async function sendOrder(
   return { orderId, paymentTransactionId };
 }
 
-/** The passes held and, with a category's offers, whether each can still be bought. */
-const refresh = (classification: string) => {
+/** The passes held, and whether those of the same category can still be bought. */
+async function refresh({ pass, kavor }: Choice): Promise<void> {
+  const mapping = Object.entries(getConfigValue(ConfigConstants.CLASSIFICATION_MAPPING) ?? {});
+  const [classification] = mapping.find(([, { category }]) => category === (pass ?? kavor)!.category) ?? [];
   const { dispatch } = getStore();
-  return Promise.all([dispatch(fetchPasses()), dispatch(fetchInAppPurchaseDataForQorTvBilling(classification))]);
-};
+  await Promise.all([
+    dispatch(fetchPasses()),
+    dispatch(fetchInAppPurchaseDataForQorTvBilling(classification ?? PassConstants.PASS_CATEGORY.HD)),
+  ]);
+}
 
-function announce({ pass, kavor }: Choice): void {
+function announce(choice: Choice): void {
+  const { pass, kavor } = choice;
   const name = (pass ?? kavor)!.name;
   const passName = pass && kavor ? `${name} ${getLabel('iap.confirmPurchase.withKavorText')}` : name;
-  inBackground(refresh(PassConstants.PASS_CATEGORY.HD), 'refresh the passes after an order');
+  inBackground(refresh(choice), 'refresh the passes after an order');
   host.RNInAppPurchase.onPurchaseSuccess({ passName });
   trackPurchaseState(pass, kavor);
 }
@@ -86,17 +92,7 @@ function mayBeOrdered(failure: unknown): boolean {
   return name !== 'ThreeDSecureRequired' && (status < 400 || status >= 500);
 }
 
-/** So that nobody buys again what the order may have brought all the same. */
-async function refreshAfterLostAnswer({ pass, kavor }: Choice): Promise<void> {
-  const mapping = Object.entries(getConfigValue(ConfigConstants.CLASSIFICATION_MAPPING) ?? {});
-  const [classification] = mapping.find(([, { category }]) => category === (pass ?? kavor)!.category) ?? [];
-  await asyncTimeoutWrapper(
-    refresh,
-    LONGEST_REFRESH,
-  )(classification ?? PassConstants.PASS_CATEGORY.HD).catch((error) =>
-    logObject(error, 'refresh the passes after a lost answer'),
-  );
-}
+const refreshInTime = asyncTimeoutWrapper(refresh, LONGEST_REFRESH);
 
 async function order(choice: Choice, confirmation: Confirmation) {
   const products = [choice.pass, choice.kavor].filter((product) => product !== undefined);
@@ -104,15 +100,14 @@ async function order(choice: Choice, confirmation: Confirmation) {
   try {
     result = await sendOrder(products, confirmation);
   } catch (failure) {
-    if (mayBeOrdered(failure)) await refreshAfterLostAnswer(choice);
+    // So that nobody buys again what the order may have brought all the same.
+    if (mayBeOrdered(failure)) {
+      await refreshInTime(choice).catch((error) => logObject(error, 'refresh the passes after a lost answer'));
+    }
     throw failure;
   }
-  try {
-    announce(choice);
-  } catch (error) {
-    // The order stands, whatever becomes of the news.
-    logObject(error, 'tell of an order');
-  }
+  // The order stands, whatever becomes of the news.
+  attempt(() => announce(choice), 'tell of an order');
   return result;
 }
 

@@ -1,0 +1,248 @@
+import { simulateDevice } from '../../test/device';
+import { openShop } from '../../test/shop';
+import type { Settings } from '../../simulator/settings';
+import { fetchPromotionsSuccess } from '../state/promotions';
+import { getStore } from '../state/store';
+import { JSInAppPurchaseModule } from './JSInAppPurchaseModule';
+
+const device = simulateDevice();
+const SPORTS = 'pass-sports';
+const KAVOR = 'pass-kavor';
+type Method = keyof typeof JSInAppPurchaseModule;
+
+let shop: Awaited<ReturnType<typeof openShop>>;
+const open = async (settings?: Partial<Settings>) => {
+  shop = await openShop(device, settings);
+};
+beforeEach(() => open());
+afterEach(() => device.settle());
+
+/** What the host is answered: one of the two, once. */
+async function ask(method: Method, ...args: unknown[]) {
+  device.calls.length = 0;
+  await (JSInAppPurchaseModule[method] as (...args: unknown[]) => Promise<void>)('r1', ...args);
+  const answers = device.calls.filter(({ module }) => module === 'RNRequestDispatcher');
+  expect(answers).toHaveLength(1);
+  return answers[0]!.args[1] as { result?: unknown; errorCode?: string };
+}
+const order = (...args: unknown[]) => ask('submitPriceBasketData', ...args);
+
+/** The bodies of the orders that went out. */
+const orders = () =>
+  [...device.requests]
+    .filter(({ url }) => url.endsWith('/order'))
+    .map(({ body }) => JSON.parse(body as string) as Record<string, unknown>);
+
+const report = () =>
+  device.calls.filter(({ module }) => module === 'RNAnalytics').map(({ method, args }) => [method, args.at(-1)]);
+
+describe('the passes on sale', () => {
+  test('come with their texts', async () => {
+    const { result } = await ask('getPassesByClassification', 'SPORTS');
+    expect(result).toEqual([
+      expect.objectContaining({
+        productId: SPORTS,
+        passName: 'Sports',
+        buttonText: '£33.99 per month',
+        recurringTypeText: 'Cancel anytime',
+        priceData: expect.objectContaining({ recurring: true, durationCode: 'P1M', duration: 0 }),
+      }),
+      expect.objectContaining({
+        productId: 'pass-sports-day',
+        buttonText: '£11.98',
+        recurringTypeText: 'One-off payment',
+        priceData: expect.objectContaining({ recurring: false, durationCode: 'P1D', duration: 1 }),
+      }),
+    ]);
+  });
+
+  test('a trial tells of its days, and shows the price that follows', async () => {
+    expect(await ask('getPassesByClassification', 'MOVIES')).toMatchObject({
+      result: [{ buttonText: '£11.99 per month', recurringTypeText: 'Start with a 7 day free trial' }],
+    });
+  });
+
+  test('a pass that the user holds is no longer on sale', async () => {
+    expect(await ask('getPassesByClassification', 'ENTERTAINMENT')).toEqual({
+      title: 'No memberships found',
+      message: 'Error when fetching passes',
+      errorCode: 'ERROR_FETCHING_PASSES',
+    });
+  });
+
+  test.each([
+    ['500 COM_1', 'COM_1'],
+    ['page', '200'],
+    ['lost', '0'],
+  ])('an answer "%s" is told with its code', async (failure, errorCode) => {
+    shop.choose({ scene: ['failing'], failure, only: 'availableproducts' });
+    expect(await ask('getPassesByClassification', 'SPORTS')).toEqual({
+      title: "We couldn't load the memberships",
+      message: `Please try again later. (Error code ${errorCode})`,
+      errorCode,
+    });
+  });
+});
+
+describe('the price', () => {
+  beforeEach(() => ask('getPassesByClassification', 'SPORTS'));
+  const price = async (...args: unknown[]) => (await ask('fetchPriceBasketData', ...args)).result;
+
+  test('of a pass comes with the offer of the add-on', async () => {
+    expect(await price(SPORTS)).toMatchObject({
+      isKavorOnlyPurchase: false,
+      pointOfSaleAmount: '£33.99 per month',
+      nextRenewalAmount: '£33.99 per month',
+      passName: 'Sports',
+      productId: SPORTS,
+      staticId: 'SPORTS_MONTH',
+      isPinRequired: false,
+      isTrialProduct: false,
+      purchaseButtonText: 'Subscribe now',
+      kavorData: { productId: KAVOR, purchaseText: 'Add to order', recurringTypeText: '£5 per month' },
+    });
+  });
+
+  test('of a one-off pass has no months in it', async () => {
+    expect(await price('pass-sports-day')).toMatchObject({
+      pointOfSaleAmount: '£11.98',
+      purchaseButtonText: 'Buy now',
+    });
+  });
+
+  test('of the add-on alone', async () => {
+    expect(await price(null, KAVOR)).toMatchObject({
+      isKavorOnlyPurchase: true,
+      staticId: '',
+      priceData: {},
+      kavorData: { productId: KAVOR, purchaseText: '£5 per month', cancelText: 'No thanks' },
+    });
+  });
+
+  test('of a trial is nothing at first', async () => {
+    await ask('getPassesByClassification', 'MOVIES');
+    expect(await price('pass-movies-trial')).toMatchObject({
+      isTrialProduct: true,
+      pointOfSaleAmount: 'Free',
+      nextRenewalAmount: '£11.99 per month',
+    });
+  });
+
+  test('stands also where the add-on is described in part only', async () => {
+    const { promotions } = getStore().getState().promotions;
+    const partial = promotions.map((offer) =>
+      'attributes' in offer && offer.attributes?.businessId === KAVOR
+        ? { ...offer, attributes: { ...offer.attributes, price: [] } }
+        : offer,
+    );
+    getStore().dispatch(fetchPromotionsSuccess(partial as typeof promotions));
+    expect(await price(SPORTS)).toMatchObject({ passName: 'Sports', kavorData: null });
+  });
+
+  test('an outage is told by its status, and not reported', async () => {
+    shop.choose({ scene: ['failing'], failure: '503', only: 'charges' });
+    expect(await ask('fetchPriceBasketData', SPORTS)).toEqual({
+      title: "We couldn't complete your purchase",
+      message: 'Please try again later. (Error code 503)',
+      statusCode: 503,
+    });
+    expect(report()).toEqual([]);
+  });
+
+  test.each(['page', 'cut'])('an answer "%s" is no price', async (failure) => {
+    shop.choose({ scene: ['failing'], failure, only: 'charges' });
+    expect(await ask('fetchPriceBasketData', SPORTS)).toMatchObject({ errorCode: '200' });
+  });
+});
+
+describe('an order', () => {
+  beforeEach(() => ask('getPassesByClassification', 'SPORTS'));
+
+  test('brings the pass, and the host is told', async () => {
+    expect(await order(SPORTS, KAVOR, null)).toEqual({
+      result: { orderId: 'order-3', paymentTransactionId: 'payment-3' },
+    });
+    expect(device.callsOf('RNInAppPurchase.onPurchaseSuccess')).toEqual([[{ passName: 'Sports with Kavor' }]]);
+    expect(orders()).toEqual([
+      {
+        products: [
+          { id: SPORTS, quantity: 1 },
+          { id: KAVOR, quantity: 1 },
+        ],
+        purchaseType: 'EXISTING_CUSTOMER_PURCHASE',
+        payment: { amountAuthorised: '38.99', email: null },
+      },
+    ]);
+    await device.settle();
+    const { passList, isUserKavorEntitled } = getStore().getState().passList;
+    expect([passList?.length, isUserKavorEntitled]).toEqual([3, true]);
+  });
+
+  test('takes a PIN and a 3-D Secure challenge', async () => {
+    await open({ scene: ['payment-pin', '3d-secure'] });
+    await ask('getPassesByClassification', 'SPORTS');
+    expect(await ask('fetchPriceBasketData', SPORTS)).toMatchObject({ result: { isPinRequired: true } });
+    expect(await order(SPORTS, null, '9999')).toMatchObject({ errorCode: 'COM_00007' });
+    const challenge = await order(SPORTS, null, '1234');
+    expect(challenge).toMatchObject({
+      result: { '3DSecureAuthorisationDetails': { reference: 'simulated-challenge' } },
+    });
+    expect(await order(SPORTS, null, '1234', { paRes: 'x' }, { agent: 'y' })).toMatchObject({
+      result: { orderId: 'order-2' },
+    });
+    expect(orders().at(-1)).toMatchObject({
+      payment: { paymentPin: '1234', paymentProtectionResult: { '3DSecureAuthorisationResult': { paRes: 'x' } } },
+      browserInfo: { agent: 'y' },
+    });
+  });
+
+  test('goes out once, also after a double press; both presses are answered', async () => {
+    device.calls.length = 0;
+    await Promise.all(['r1', 'r2'].map((id) => JSInAppPurchaseModule.submitPriceBasketData(id, SPORTS, null, null)));
+    expect(orders()).toHaveLength(1);
+    expect(device.callsOf('RNRequestDispatcher.receivedData').map(([id]) => id)).toEqual(['r1', 'r2']);
+  });
+
+  test.each([
+    ['nothing', null, null],
+    ['an unknown pass', 'pass-unknown', null],
+    ['a pass with an unknown add-on', SPORTS, 'kavor-unknown'],
+  ])('for %s is not sent', async (_, passId, kavorId) => {
+    expect(await order(passId, kavorId, null)).toMatchObject({ errorCode: 'ProductNotOnSaleError' });
+    expect(orders()).toEqual([]);
+  });
+
+  test.each(['lost', 'cut'])('whose answer is %s is a failure, and can’t be paid for twice', async (failure) => {
+    shop.choose({ scene: ['failing'], failure, only: '/order' });
+    expect(await order(SPORTS, null, null)).toHaveProperty('title', "We couldn't complete your purchase");
+    expect(getStore().getState().passList.passList).toHaveLength(2);
+    shop.choose();
+    expect(await order(SPORTS, null, null)).toMatchObject({ errorCode: 'ProductNotOnSaleError' });
+    expect(orders()).toHaveLength(1);
+  });
+
+  test.each<[failure: string, title: string, errorCode: string, shownCode: string, isReported: boolean]>([
+    ['400 COM_10000', 'Your payment was declined', 'COM_10000', 'COM_10000', false],
+    ['403 COM_00023', 'You can only buy this in your home country', 'COM_00023', 'COM_00023', false],
+    ['400 COM_00033', 'Please check your payment details', 'COM_00033', 'COM_00033', false],
+    ['400 COM_00015', "You've already had your free trial", 'COM_00015', 'COM_00015', false],
+    ['400 COM_40000', "We couldn't complete your purchase", 'COM_40000', 'COM_40000', false],
+    ['400 COM_40000 DROV_WARN_201', "You've already had your free trial", 'DROV_WARN_201', 'DROV_WARN_201', false],
+    ['400 COM_40000 DROV_WARN_7', "We couldn't complete your purchase", 'DROV_WARN_7', 'COM_40000', false],
+    ['400 COM_77', "We couldn't complete your purchase", 'COM_77', 'COM_77', true],
+  ])('refused with "%s" is explained', async (failure, title, errorCode, shownCode, isReported) => {
+    shop.choose({ scene: ['failing'], failure, only: '/order' });
+    const message = `Please try again later. (Error code ${shownCode})`;
+    expect(await order(SPORTS, null, null)).toEqual({ title, message, errorCode });
+    expect(report().map(([method]) => method)).toEqual(isReported ? ['trackInfoError', 'trackState'] : []);
+  });
+});
+
+test.each([
+  [{ scene: ['app-store-customer'] }, true],
+  [{}, false],
+  [{ scene: ['failing'], only: 'acquired-by' }, true],
+] as [Partial<Settings>, boolean][])('the host learns who bills the user: %j', async (settings, isAppStore) => {
+  await open(settings);
+  expect(await ask('fetchAcquiredByStatus')).toEqual({ result: isAppStore });
+});
