@@ -38,22 +38,23 @@ const report = () =>
 
 describe('the passes on sale', () => {
   test('come with their texts', async () => {
-    const { result } = await ask('getPassesByClassification', 'SPORTS');
-    expect(result).toEqual([
-      expect.objectContaining({
-        productId: SPORTS,
-        passName: 'Sports',
-        buttonText: '£33.99 per month',
-        recurringTypeText: 'Cancel anytime',
-        priceData: expect.objectContaining({ recurring: true, durationCode: 'P1M', duration: 0 }),
-      }),
-      expect.objectContaining({
-        productId: 'pass-sports-day',
-        buttonText: '£11.98',
-        recurringTypeText: 'One-off payment',
-        priceData: expect.objectContaining({ recurring: false, durationCode: 'P1D', duration: 1 }),
-      }),
-    ]);
+    expect(await ask('getPassesByClassification', 'SPORTS')).toMatchObject({
+      result: [
+        {
+          productId: SPORTS,
+          passName: 'Sports',
+          buttonText: '£33.99 per month',
+          recurringTypeText: 'Cancel anytime',
+          priceData: { recurring: true, durationCode: 'P1M', duration: 0 },
+        },
+        {
+          productId: 'pass-sports-day',
+          buttonText: '£11.98',
+          recurringTypeText: 'One-off payment',
+          priceData: { recurring: false, durationCode: 'P1D', duration: 1 },
+        },
+      ],
+    });
   });
 
   test('a trial tells of its days, and shows the price that follows', async () => {
