@@ -1,10 +1,16 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { simulateDevice } from '../../test/device';
 import { PASSWORD } from '../../simulator/backend/identity/accounts';
+import { uuidOf } from '../../simulator/backend/catalogue/entries';
+import { keepDownload } from '../../simulator/downloads';
 import { storagePlace } from '../../simulator/storage';
+import { RealmDatabaseService } from '../foundation/storage/database/RealmDatabaseService';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { host } from '../host/host';
 import { UI_NOTIFIABLE_ERRORS } from '../identity/SignInServiceConstants';
+import { addToWatchlist } from '../mytv/MyTVService';
+import { reportStreamPosition } from '../mytv/streamPositions';
+import { LeavingSoonRealmWrapper } from '../notifications/LeavingSoonRealmWrapper';
 import { initialise } from '../startup/StartupService';
 import { getStore } from '../state/store';
 import { signIn } from './SignInService';
@@ -40,6 +46,35 @@ test('after a sign-out, the next user finds nothing of the last', async () => {
   expect(await tracesOf('zyxadora')).toEqual(['credentials/brazeProfileId']);
   await signInAs('benedetto');
   expect(await tracesOf('zyxadora')).toEqual([]);
+});
+
+test('positions that were not sent yet, lists, reminders and downloads go with their user', async () => {
+  await initialise();
+  await signInAs('carla');
+  await addToWatchlist(uuidOf('third-violin'));
+  keepDownload({
+    downloadId: '1',
+    classification: 'KIDS',
+    availabilityInfo: '',
+    channelImageUrlAlt: '',
+    landscapeUrl: '',
+  });
+  device.choose({ network: 'offline' });
+  await reportStreamPosition('harbour-street-s1e1-sd', 600);
+  LeavingSoonRealmWrapper.insertNotifications([{ contentId: 'episode', offerEndTime: Date.now() + 60_000 }]);
+  // The service of the downloads fails too.
+  jest.spyOn(host.RNDownloads, 'deleteAllDownloads').mockRejectedValueOnce(new Error('Busy'));
+  await attemptSignOut();
+  const tables = ['DownloadBookmarks', 'LeavingContentNotification', 'ArrivingContentNotification'] as const;
+  expect(tables.flatMap((table) => RealmDatabaseService.query(table))).toEqual([]);
+
+  device.choose();
+  await signInAs('dario');
+  expect([...device.requests].filter(({ method, url }) => method === 'PUT' && url.includes('/bookmarks/'))).toEqual([]);
+  expect(getStore().getState()).toMatchObject({
+    myTv: { watchlist: { assets: [] } },
+    continueWatching: { assets: [] },
+  });
 });
 
 test('the host hears of the start and of the end, and of one sign-out only', async () => {

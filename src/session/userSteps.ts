@@ -21,6 +21,7 @@ import {
 } from '../identity/UserDetailsService';
 import { handleUserProfile, initialiseSegmentationIdWithToken } from '../identity/UserProfileService';
 import { exchangeBookmarks } from '../downloads/DownloadBookmarksActions';
+import { initialiseDownloadPreferences } from '../downloads/MyAccountService';
 import { fetchContinueWatchingForNative } from '../mytv/ContinueWatchingActions';
 import { fetchWatchlistForNative } from '../mytv/MyTvActions';
 import { startLightstreamer } from '../notifications/InAppNotificationService';
@@ -75,6 +76,7 @@ const watchlist: StepGroup = { name: 'watchlist, not waited for', run: () => voi
 export const userDataSteps: readonly StepGroup[] = [
   { name: 'resume positions, not waited for', run: () => void exchangeBookmarks() },
   { name: 'profile, account details, entitlements', run: restoreProfile },
+  { name: 'download quality, not waited for', run: () => inBackground(initialiseDownloadPreferences(), 'quality') },
   watchlist,
   { name: 'continue watching', run: fetchContinueWatchingForNative },
   { name: 'leaving-soon reminder', run: () => getStore().dispatch(sendLeavingSoonNotification()) },

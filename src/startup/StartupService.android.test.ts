@@ -1,5 +1,6 @@
 import { Dimensions } from 'react-native';
 import { simulateDevice } from '../../test/device';
+import { sendEvent } from '../../simulator/hostEvents';
 import { getStore } from '../state/store';
 import { initialise, testReinitialise } from './StartupService';
 
@@ -37,4 +38,20 @@ test('the store follows the window', async () => {
   expect(getStore().getState().screenDimensions).toMatchObject({ width: 800, isLandscape: true, isHeightTall: false });
   turn(400, 800);
   expect(getStore().getState().screenDimensions).toMatchObject({ width: 400, isLandscape: false, isHeightTall: true });
+});
+
+test('continue watching is looked at again once the host has come back, and only once', async () => {
+  device.choose({ scene: ['signed-in'] });
+  await initialise();
+  await device.settle();
+  const listRequests = () => [...device.requests].filter(({ url }) => url.endsWith('/continue-watching')).length;
+  const isOld = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 25 * 3_600_000);
+  const before = listRequests();
+  for (let returns = 0; returns < 3; returns++) sendEvent('appStateDidChange', { app_state: 'active' });
+  await device.settle();
+  expect(listRequests()).toBe(before);
+  sendEvent('APP_INITIALISED');
+  await device.settle();
+  isOld.mockRestore();
+  expect(listRequests()).toBe(before + 1);
 });
