@@ -12,10 +12,12 @@ type Props = { tabs: readonly MyTvRoute[]; selected: MyTvRoute; onSelect: (route
 
 const getStyles = createStyles(({ isIOS }, isSelected: boolean) => ({
   row: { flexDirection: 'row', height: SelectorHeight, justifyContent: 'center' },
-  title: { height: SelectorHeight, justifyContent: 'center' },
+  // Three long titles find room on a narrow phone.
+  title: { flexShrink: 1, height: SelectorHeight, justifyContent: 'center' },
   text: {
     marginHorizontal: 15,
     color: isSelected ? styleVariables.$white : '#757576',
+    fontSize: 14,
     // All have the line, so that no title moves when it is selected.
     ...(!isIOS && { paddingBottom: 10, borderBottomWidth: 3 }),
     borderBottomColor: isSelected ? Colors.PRIMARY_300 : Colors.TRANSPARENT,
@@ -47,7 +49,12 @@ function Cell({ route, isSelected, onPress }: CellProps) {
       accessibilityRole="tab"
       accessibilityState={{ selected: isSelected }}
     >
-      <ZelText style={styles.text} numberOfLines={1} testID={isSelected ? 'tabTitle_selected' : 'tabTitle_unselected'}>
+      <ZelText
+        style={styles.text}
+        numberOfLines={1}
+        adjustsFontSizeToFit
+        testID={isSelected ? 'tabTitle_selected' : 'tabTitle_unselected'}
+      >
         {getLabel(route)}
       </ZelText>
     </TouchableHighlight>

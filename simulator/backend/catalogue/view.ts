@@ -29,10 +29,10 @@ export const imagesOf = ({ origin }: View, name: string) =>
     ([type, shape]) => ({ type, url: `${origin}/images/${name}/${shape}` }),
   );
 
-/** A channel's logos as nodes carry them: a light one is for dark grounds. The size is filled in where it is drawn. */
+/** A channel's logos as nodes carry them, all for the app's dark grounds. The size is filled in where it is drawn. */
 export const logosOf = ({ origin }: View, channel: string) =>
-  Object.entries({ Light: 'dark', Dark: 'light' }).map(([type, ground]) => ({
+  ['Light', 'Dark'].map((type) => ({
     type,
     template: `${origin}/images/logo/{key}/{width}/{height}`,
-    key: encodeURIComponent(`${channel}-${ground}`),
+    key: encodeURIComponent(`${channel}-dark`),
   }));

@@ -49,12 +49,12 @@ export function DownloadsContent({ data, isStacked, deleteMode, onPress }: Props
             {episode}
           </ZelText>
         )}
-        {(duration || fileSize) && (
+        {Boolean(duration || fileSize) && (
           <ZelText style={styles.size} testID="my_downloads_cell_duration_size">
             {`${getDurationStringFromRuntime(duration, pageContext()) ?? ''} ${fileSize ?? ''}`}
           </ZelText>
         )}
-        {availabilityInfo && status === 'COMPLETED' && (
+        {status === 'COMPLETED' && Boolean(availabilityInfo) && (
           <ZelText style={styles.status} testID="my_downloads_cell_availability_info">
             {availabilityInfo}
           </ZelText>
