@@ -106,7 +106,7 @@ export const hostActions: Actions = {
     },
     didSelectDownload: (downloadId) => screens.open('pdp', { ...findDownload(downloadId) }),
   },
-  RNSignInCommunicator: { onSignInSuccess: () => screens.show('home') },
+  RNSignInCommunicator: { onSignInSuccess: closeAppScreen },
   RNSettingCommunicator: { onSignOutSuccess: () => screens.show('home') },
   RNSignOutHandler: {
     signOutWithError: ({ message }: { message?: string }) =>

@@ -1,0 +1,67 @@
+import assert from 'node:assert/strict';
+import { after, before, test } from 'node:test';
+import { openSimulator } from './browser.mjs';
+
+let simulator;
+before(async () => {
+  simulator = await openSimulator();
+});
+after(() => simulator.close());
+
+const TEXTS = {
+  GB: { movies: 'Movies', film: 'Third Violin', account: 'My Account' },
+  DE: { movies: 'Filme', film: 'Die dritte Geige', account: 'Mein Konto' },
+};
+
+for (const settings of [
+  { os: 'ios', territory: 'GB' },
+  { os: 'android', territory: 'DE' },
+]) {
+  test(`on ${settings.os}, a person finds a film, signs in, watches ten minutes of it, finds it again and signs out`, async () => {
+    const page = await simulator.openDevice(settings);
+    const errors = [];
+    page.on('pageerror', (error) => errors.push(error));
+    // On top of the others lies the last.
+    const seen = (text) => page.getByText(text, { exact: true }).filter({ visible: true }).last();
+    const press = (text) => seen(text).click();
+    const goBack = () => page.evaluate(() => window.device.back());
+    const openMenu = () => page.getByLabel('Menu').click();
+    const { movies, film, account } = TEXTS[settings.territory];
+
+    await openMenu();
+    await press(movies);
+    await press('Highlights');
+    await press(film);
+    await goBack();
+
+    await openMenu();
+    await press(account);
+    await press('Sign in');
+    await page.getByTestId('sign_in_button').click();
+    await page.getByTestId('userIdentifier_field').fill(`ann@${settings.territory.toLowerCase()}.example`);
+    await page.getByTestId('password_field').fill('television');
+    await page.getByTestId('zel_button_enabled').click();
+    await seen('Sign out').waitFor();
+    await goBack();
+
+    await press(film);
+    await press('Add to My TV');
+    await press('Play');
+    await page.getByLabel('Position').fill('600');
+    await goBack();
+    await seen('Resume from 10 min').waitFor();
+    await press('Remove from My TV');
+    await seen('Add to My TV').waitFor();
+    await goBack();
+
+    await openMenu();
+    await press('Home');
+    await page.getByText(/^(Continue watching|Weiterschauen)$/).waitFor();
+
+    await openMenu();
+    await press(account);
+    await press('Sign out');
+    await page.getByText(/^(Continue watching|Weiterschauen)$/).waitFor({ state: 'detached' });
+    assert.deepEqual(errors, []);
+  });
+}
