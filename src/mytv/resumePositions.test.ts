@@ -121,6 +121,16 @@ test('over a slow network the last position of a title is sent, without those th
   expect(unsent()).toEqual([]);
 });
 
+test('a device without room still tells the service', async () => {
+  await start();
+  const insert = jest.spyOn(RealmDatabaseService, 'insert').mockImplementation(() => {
+    throw new Error('database or disk is full');
+  });
+  await reportStreamPosition('film', 120);
+  insert.mockRestore();
+  expect(await servedPosition('film')).toBe(120);
+});
+
 test('what the service has already is not sent again', async () => {
   await start();
   await reportStreamPosition('film', 300);

@@ -78,7 +78,7 @@ export const userDataSteps: readonly StepGroup[] = [
   { name: 'profile, account details, entitlements', run: restoreProfile },
   { name: 'download quality, not waited for', run: () => inBackground(initialiseDownloadPreferences(), 'quality') },
   watchlist,
-  { name: 'continue watching', run: fetchContinueWatchingForNative },
+  { name: 'continue watching', run: () => fetchContinueWatchingForNative() },
   { name: 'leaving-soon reminder', run: () => getStore().dispatch(sendLeavingSoonNotification()) },
 ];
 

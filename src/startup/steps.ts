@@ -175,4 +175,7 @@ export const reinitialisationSteps: StepGroup = [
 ];
 
 /** Run in this order whenever the device reports a connection. */
-const backOnlineTasks: (() => unknown)[] = [() => exchangeBookmarks()];
+const backOnlineTasks: (() => unknown)[] = [
+  // A start does it itself, once the app is on the screen.
+  () => getStore().getState().startupServiceStatus.initialised && exchangeBookmarks(),
+];

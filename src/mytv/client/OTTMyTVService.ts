@@ -7,6 +7,7 @@ import {
   defaultStatusCodeCheck,
   findHeaderIgnoreCase,
   type HeaderMap,
+  InvalidOperationError,
   OttError,
   type RequestFunction,
   type RequestOptions,
@@ -138,7 +139,11 @@ export const ottMytvService = singletonFromFactory((dependencies: Dependencies) 
       const kept = cacheManager({ cache, durationUntilInvalidatedAsCache: lifetimes.get(endpoint) ?? HOUR });
       const fetchList = async () => {
         const headers = forceRefresh ? { 'Cache-Control': 'max-age=0' } : undefined;
-        return defaultStatusCodeCheck(await send('GET', getEndpoint(endpoint, params), list, headers), withoutUuids);
+        const answer = await send('GET', getEndpoint(endpoint, params), list, headers);
+        defaultStatusCodeCheck(answer, withoutUuids);
+        // Anything else, such as the page of a hotel's network, would be kept for an hour.
+        if (!answer.body || typeof answer.body !== 'object') throw new InvalidOperationError('There is no list');
+        return answer;
       };
       const { response, data, error } = await kept.executeRequest(fetchList, getCacheKey(list), forceRefresh);
       if (error) throw error as Error;

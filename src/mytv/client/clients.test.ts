@@ -115,6 +115,13 @@ describe('lists', () => {
     expect(service.request).toHaveBeenCalledTimes(4);
   });
 
+  test('a page of something else is no list, and is not kept', async () => {
+    const client = ottMytvService.createInstance(serviceWith({ body: 'Welcome to our hotel' }, { body: ['mine'] }));
+    const hotel = { ...list, endpoint: 'https://service.example/hotel' };
+    await expect(client.getData(hotel)).rejects.toThrow('no list');
+    expect(await client.getData(hotel)).toEqual(['mine']);
+  });
+
   test.each([
     ['UUID_NOT_FOUND_OR_NOT_AVAILABLE', 'SmartListUUIDNotFoundOrNotAvailableError'],
     ['PROGRAMME_ALREADY_EXISTS_IN_SMARTLIST', 'SmartListProgrammeAlreadyExistsError'],
