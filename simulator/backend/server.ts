@@ -13,6 +13,7 @@ import { passes } from './passes';
 import { acceptPushConnection, closePushConnections, push } from './push';
 import { type BackendOptions, createHandler, type Routes } from './router';
 import { tvBox } from './tvBox';
+import { tvProviders } from './tvProviders';
 
 /** Every back end of the product: one file of routes a subsystem. */
 const allRoutes: Routes[] = [
@@ -26,6 +27,7 @@ const allRoutes: Routes[] = [
   push,
   identity,
   tvBox,
+  tvProviders,
   passes,
   pages,
 ];

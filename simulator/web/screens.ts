@@ -44,7 +44,8 @@ export const screens = {
 
   /** In place of all others. */
   show(name: string, properties?: object) {
-    screens.closeDrawer();
+    drawer?.remove();
+    drawer = undefined;
     for (const screen of pile.splice(0)) screen.remove();
     screens.open(name, properties);
   },
@@ -66,15 +67,16 @@ export const screens = {
     screens.open(name, properties);
   },
 
+  /** Closed, it is only out of sight: what it has opened over the screen stays. */
   openDrawer() {
     drawer ??= draw('MenuScreen', {});
+    drawer.element.hidden = false;
     drawer.element.onclick = ({ target }) => target === drawer?.element && screens.closeDrawer();
   },
   closeDrawer: () => {
-    drawer?.remove();
-    drawer = undefined;
+    if (drawer) drawer.element.hidden = true;
   },
-  isDrawerOpen: () => drawer !== undefined,
+  isDrawerOpen: () => drawer?.element.hidden === false,
 
   /** With their properties as they were, and nothing else of what was in them. */
   drawAnew: () => {

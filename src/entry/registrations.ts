@@ -32,6 +32,7 @@ import { StartupController } from '../onboarding/StartupController';
 import { StartupStack } from '../onboarding/StartupStack';
 import { InAppPurchaseScreen } from '../passes/InAppPurchaseScreen';
 import { ReloadableReduxComponent } from '../startup/ReduxComponent';
+import { MvpdLinkContainer } from '../tv-provider/MvpdLinkContainer';
 
 /** A unit loads when the host first asks for it, so loading the app costs the same however many there are. */
 type Unit<T> = (() => T) | 'not built yet';
@@ -42,7 +43,7 @@ type Registration = { screen: Unit<ComponentType> } | { module: Unit<CallableMod
 /** All that the host can ask for by name, in the order of registration. */
 export const registrations: Record<string, Registration> = {
   JSRokuModule: { module: () => JSRokuModule },
-  MvpdLinkContainer: { screen: 'not built yet' },
+  MvpdLinkContainer: { screen: () => ReloadableReduxComponent(MvpdLinkContainer) },
   MenuScreen: { screen: () => ReloadableReduxComponent(withTestHeaders(MenuScreen)) },
   InProductNotificationModal: { screen: () => ReloadableReduxComponent(InProductNotificationModal) },
   DebugSettingsScreen: { screen: () => DebugSettingsScreen },

@@ -1,7 +1,7 @@
 import type { TextStyle } from 'react-native';
 import { Colors, styleVariables } from '../ui/Colors';
 import { TerritoryUtils } from '../foundation/TerritoryUtils';
-import { FONT_BOLD, FONT_LIGHT, FONT_REGULAR } from '../ui/fonts';
+import { FONT_LIGHT, FONT_REGULAR } from '../ui/fonts';
 import { createStyles } from '../ui/styles';
 
 /** Selected rows are inset by this much, on grounds with round corners. Their texts stay in line with the others. */
@@ -79,25 +79,14 @@ const getSheet = createStyles(({ isIOS }, logoWidth: number, logoHeight: number)
     bottomBarShade: { position: 'absolute', top: -SHADE, left: 0, right: 0, height: SHADE },
     bottomBarLeftView: { ...bottomBarView, paddingRight: 24 },
     // The label stands in line with the titles above.
-    bottomBarLeftIcon: { width: 20, height: 20, marginLeft: 4, marginRight: 10, resizeMode: 'contain' },
+    bottomBarLeftIcon: { width: 20, height: 20, marginLeft: 4, marginRight: 10 },
+    /** Three entries have no room for places without an icon. */
+    bottomBarNoIcon: { width: 0 },
     bottomBarLeftLabel: label,
     bottomBarRightView: { ...bottomBarView, marginLeft: 'auto' },
     bottomBarRightIcon: { width: 26, height: 26, marginRight: 10, resizeMode: 'contain' },
     bottomBarRightLabel: label,
     badge: { position: 'absolute', right: 6, bottom: 8 },
-
-    mvpdUnlinkBackground: { flex: 1, justifyContent: 'center', backgroundColor: styleVariables.$grey_opacity },
-    mvpdUnlinkContainer: { marginHorizontal: 32, padding: 16, backgroundColor: styleVariables.$grey_04 },
-    mvpdUnlinkTitle: { color: styleVariables.$white, fontFamily: FONT_BOLD, fontSize: 16 },
-    mvpdUnlinkContent: { marginTop: 8, color: styleVariables.$white, fontFamily: FONT_REGULAR, fontSize: 14 },
-    mvpdUnlinkButtonContainer: { marginTop: 32, flexDirection: 'row', justifyContent: 'flex-end' },
-    mvpdUnlinkButton: {
-      marginLeft: 16,
-      color: styleVariables.$dral_secondary,
-      fontFamily: FONT_REGULAR,
-      fontSize: 14,
-      textTransform: 'uppercase',
-    },
   };
 });
 

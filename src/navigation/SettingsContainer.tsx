@@ -3,6 +3,7 @@ import { Colors } from '../ui/Colors';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { OrientationWrapper } from '../host/device';
 import type { MenuSettings, SettingsItem } from '../state/menu';
+import { MvpdLinkContainer } from '../tv-provider/MvpdLinkContainer';
 import { BadgeView } from '../ui/BadgeView';
 import { Gradient } from '../ui/Gradient';
 import { ZelText } from '../ui/ZelText';
@@ -17,17 +18,22 @@ type Props = {
 
 /** The bar at the foot of the drawer. */
 export function SettingsContainer({ settings, onSettingsItemSelected, arrivingContentBadgeVisible, styles }: Props) {
+  const hasLink = isFeatureEnabled(Features.MVPD_ACCOUNT);
+  const hasMyTv = !OrientationWrapper.isTablet() && isFeatureEnabled(Features.MY_TV);
+  const left = {
+    containerStyle: styles.bottomBarLeftView,
+    iconStyle: hasLink && hasMyTv ? styles.bottomBarNoIcon : styles.bottomBarLeftIcon,
+    labelStyle: styles.bottomBarLeftLabel,
+  };
   return (
     <View style={styles.bottomBarContainer}>
       <Gradient colors={[Colors.CLEAR, Colors.SECONDARY_300]} style={styles.bottomBarShade} pointerEvents="none" />
-      {/* The control that links a TV provider comes in here, while `Features.MVPD_ACCOUNT` is on. */}
-      {!OrientationWrapper.isTablet() && isFeatureEnabled(Features.MY_TV) && (
+      {hasLink && <MvpdLinkContainer {...left} testID="mvpd_menu" />}
+      {hasMyTv && (
         <SettingsItemView
+          {...left}
           item={settings.mytv}
           onPress={onSettingsItemSelected}
-          containerStyle={styles.bottomBarLeftView}
-          iconStyle={styles.bottomBarLeftIcon}
-          labelStyle={styles.bottomBarLeftLabel}
           badgeStyle={arrivingContentBadgeVisible && styles.badge}
         />
       )}
@@ -53,7 +59,12 @@ type ItemProps = {
 };
 
 const SettingsItemView = ({ item, onPress, containerStyle, iconStyle, labelStyle, badgeStyle }: ItemProps) => (
-  <Pressable style={containerStyle} hitSlop={16} onPress={() => onPress(item)} accessibilityRole="button">
+  <Pressable
+    style={[containerStyle, { flexShrink: 0 }]}
+    hitSlop={16}
+    onPress={() => onPress(item)}
+    accessibilityRole="button"
+  >
     {/* My TV has none: its place stays empty, and the label in line with the titles above. */}
     {isFeatureEnabled(Features.MENU_ICONS) && <Image source={item.image} style={iconStyle} />}
     <ZelText

@@ -122,7 +122,12 @@ export type ConfigDocument = {
   QorKetAppId?: string;
   mvpd?: {
     loginRedirectUrl?: string;
-    service?: { appId?: unknown; endpoints?: unknown; distributors?: Record<string, object> };
+    service?: {
+      appId?: string;
+      endpoints?: Record<'distributors' | 'session', string>;
+      /** By provider. One with a position stands in the list from the start. */
+      distributors?: Record<string, { position?: number }>;
+    };
   };
 };
 

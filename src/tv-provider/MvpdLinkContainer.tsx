@@ -1,0 +1,91 @@
+import { useState } from 'react';
+import { Modal, Pressable, type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native';
+import { useDispatch } from 'react-redux';
+import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
+import { inBackground } from '../foundation/logObject';
+import { replacePlaceholders } from '../foundation/texts';
+import { host } from '../host/host';
+import { setCustomer } from '../identity/UserDetailsActions';
+import { getLabel, type LabelKey } from '../labels/getLabel';
+import { type AppDispatch, useAppSelector } from '../state/store';
+import { identified } from '../ui/identified';
+import { ZelText } from '../ui/ZelText';
+import { MvpdNavigationContainer } from './MvpdNavigationContainer';
+import { getUnlinkStyles } from './MvpdStyles';
+
+type Props = {
+  testID?: string;
+  containerStyle?: StyleProp<ViewStyle>;
+  iconStyle?: StyleProp<ViewStyle>;
+  labelStyle?: StyleProp<TextStyle>;
+};
+
+/** Links the account to a pay-TV provider, or ends the link. */
+export function MvpdLinkContainer({ testID, containerStyle, iconStyle, labelStyle }: Props) {
+  const dispatch = useDispatch<AppDispatch>();
+  const { type, provider } = useAppSelector((state) => state.userDetails.customer);
+  const mvpdLinked = type === 'customerTypeMVPD';
+  const [showMvpdLinkModal, setShowMvpdLinkModal] = useState(false);
+  const [showUnlinkModal, setShowUnlinkModal] = useState(false);
+
+  function unlinkMvpd(): void {
+    inBackground(dispatch(setCustomer(null)), 'end of the link to a TV provider');
+    host.RNMenuCommunicator.closeNavigationMenu();
+    setShowUnlinkModal(false);
+  }
+
+  return (
+    <>
+      <Pressable
+        style={containerStyle}
+        hitSlop={16}
+        onPress={() => (mvpdLinked ? setShowUnlinkModal(true) : setShowMvpdLinkModal(true))}
+        accessibilityRole="button"
+      >
+        {isFeatureEnabled(Features.MENU_ICONS) && <View style={iconStyle} />}
+        <ZelText
+          numberOfLines={2}
+          adjustsFontSizeToFit
+          maxFontSizeMultiplier={1.2}
+          style={labelStyle}
+          {...identified(testID)}
+        >
+          {mvpdLinked
+            ? replacePlaceholders(getLabel('mvpd.unlink'), { PROVIDER: provider?.name })
+            : getLabel('mvpd.link')}
+        </ZelText>
+      </Pressable>
+      {showUnlinkModal ? (
+        <UnlinkDialog onCancel={() => setShowUnlinkModal(false)} onConfirm={unlinkMvpd} />
+      ) : (
+        <MvpdNavigationContainer visible={showMvpdLinkModal} onRequestClose={() => setShowMvpdLinkModal(false)} />
+      )}
+    </>
+  );
+}
+
+function UnlinkDialog({ onCancel, onConfirm }: { onCancel: () => void; onConfirm: () => void }) {
+  const styles = getUnlinkStyles();
+  const button = (key: LabelKey, onPress: () => void) => (
+    <Pressable onPress={onPress} hitSlop={12} accessibilityRole="button">
+      <ZelText style={styles.button}>{getLabel(key)}</ZelText>
+    </Pressable>
+  );
+  return (
+    <Modal transparent animationType="fade" onRequestClose={onCancel}>
+      <Pressable style={styles.background} onPress={onCancel} accessible={false}>
+        {/* Takes the taps beside its buttons. */}
+        <Pressable style={styles.card} accessible={false}>
+          <ZelText style={styles.title} accessibilityRole="header">
+            {getLabel('mvpd.unlink.confirmation.title')}
+          </ZelText>
+          <ZelText style={styles.message}>{getLabel('mvpd.unlink.confirmation.message')}</ZelText>
+          <View style={styles.buttons}>
+            {button('mvpd.cancel', onCancel)}
+            {button('mvpd.ok', onConfirm)}
+          </View>
+        </Pressable>
+      </Pressable>
+    </Modal>
+  );
+}

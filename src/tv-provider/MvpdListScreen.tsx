@@ -1,0 +1,116 @@
+import { useEffect, useState } from 'react';
+import { FlatList, Keyboard, TouchableHighlight, View } from 'react-native';
+import { getLabel, type LabelKey } from '../labels/getLabel';
+import { useAppSelector } from '../state/store';
+import { Colors } from '../ui/Colors';
+import { identified } from '../ui/identified';
+import { TEST_ID } from '../ui/testIds';
+import { ZelText } from '../ui/ZelText';
+import { AutocompleteTextInput, isFound } from './AutocompleteTextInput';
+import { ImageWithTextFallback } from './ImageWithTextFallback';
+import type { MvpdDistributor } from './MvpdClientLibrary';
+import { isPlaced, loadMvpdList } from './MvpdService';
+import { getGrid, getItemMarginFromIndex, getItemWidth, getListStyles } from './MvpdStyles';
+
+function useKeyboardOpen(): boolean {
+  const [isOpen, setOpen] = useState(false);
+  useEffect(() => {
+    const shown = Keyboard.addListener('keyboardDidShow', () => setOpen(true));
+    const hidden = Keyboard.addListener('keyboardDidHide', () => setOpen(false));
+    return () => {
+      shown.remove();
+      hidden.remove();
+    };
+  }, []);
+  return isOpen;
+}
+
+/** The providers to choose from: at first those that the configuration places, and all once somebody searches. */
+export function MvpdListScreen({ onSelect }: { onSelect: (provider: MvpdDistributor) => void }) {
+  const styles = getListStyles();
+  const width = getItemWidth(useAppSelector((state) => state.screenDimensions.width));
+  const keyboardOpen = useKeyboardOpen();
+  const [providers, setProviders] = useState<readonly MvpdDistributor[]>([]);
+  const [error, setError] = useState(false);
+  const [text, setText] = useState('');
+
+  useEffect(() => {
+    loadMvpdList().then(
+      (list) => (list.length > 0 ? setProviders(list) : setError(true)),
+      () => setError(true),
+    );
+  }, []);
+
+  const isSearching = text !== '' || keyboardOpen;
+  const tiles = providers.filter((provider) => (isSearching ? isFound(provider, text) : isPlaced(provider)));
+  return (
+    <View style={styles.screen}>
+      <ZelText style={styles.header} accessibilityRole="header" {...identified(TEST_ID.HEADER)}>
+        {getLabel('mvpd.header')}
+      </ZelText>
+      <View style={styles.area}>
+        {error ? (
+          <ZelText style={styles.error} {...identified(TEST_ID.ERROR)}>
+            {getLabel('grid.error.recommendations.api_error')}
+          </ZelText>
+        ) : (
+          <>
+            <AutocompleteTextInput placeholder="Search here" onChangeText={setText} />
+            <FlatList
+              data={tiles}
+              numColumns={getGrid().numColumns}
+              keyExtractor={({ id }) => id}
+              showsVerticalScrollIndicator={false}
+              keyboardShouldPersistTaps="handled"
+              contentContainerStyle={styles.grid}
+              {...identified(TEST_ID.LIST)}
+              renderItem={({ item: provider, index }) => (
+                <TouchableHighlight
+                  underlayColor={Colors.OFF_WHITE_50}
+                  onPress={() => onSelect(provider)}
+                  style={[styles.item, { width }, getItemMarginFromIndex(index)]}
+                  accessibilityRole="button"
+                  {...identified(`${TEST_ID.LIST_ITEM}_${provider.name}`, provider.name)}
+                >
+                  <ImageWithTextFallback
+                    source={provider.logoUrl}
+                    fallbackText={provider.name}
+                    textStyle={styles.itemText}
+                  />
+                </TouchableHighlight>
+              )}
+            />
+          </>
+        )}
+      </View>
+      {!keyboardOpen && (
+        <>
+          <Help
+            text="mvpd.footer.primary"
+            link="mvpd.footer.primary.hyperlink"
+            testIDs={[TEST_ID.FOOTER_PRIMARY, TEST_ID.FOOTER_PRIMARY_HYPERLINK]}
+          />
+          <Help
+            text="mvpd.footer.secondary"
+            link="mvpd.footer.secondary.hyperlink"
+            testIDs={[TEST_ID.FOOTER_SECONDARY, TEST_ID.FOOTER_SECONDARY_HYPERLINK]}
+          />
+        </>
+      )}
+    </View>
+  );
+}
+
+function Help({ text, link, testIDs }: { text: LabelKey; link: LabelKey; testIDs: readonly [string, string] }) {
+  const styles = getListStyles();
+  return (
+    <View style={styles.help}>
+      <ZelText style={styles.helpText} {...identified(testIDs[0])}>
+        {`${getLabel(text)} `}
+      </ZelText>
+      <ZelText style={styles.helpLink} {...identified(testIDs[1])}>
+        {getLabel(link)}
+      </ZelText>
+    </View>
+  );
+}

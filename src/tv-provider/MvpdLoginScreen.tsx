@@ -1,0 +1,61 @@
+import { useEffect, useState } from 'react';
+import { View } from 'react-native';
+import { getConfigValue } from '../foundation/documents/ConfigService';
+import { getLabel } from '../labels/getLabel';
+import { identified } from '../ui/identified';
+import { SpinnerAnimationView, SpinnerConstants } from '../ui/SpinnerAnimationView';
+import { TEST_ID } from '../ui/testIds';
+import { ZelText } from '../ui/ZelText';
+import { CallbackWebview } from './CallbackWebview';
+import type { MvpdDistributor } from './MvpdClientLibrary';
+import { getMvpd } from './MvpdService';
+import { getLoginStyles } from './MvpdStyles';
+
+type Props = { selectedMvpd: MvpdDistributor; onMvpdLogin: (provider: MvpdDistributor) => void };
+
+/** The provider's own sign-in page. */
+export function MvpdLoginScreen({ selectedMvpd, onMvpdLogin }: Props) {
+  const styles = getLoginStyles();
+  const [loginRedirectUrl] = useState(() => getConfigValue('mvpd')?.loginRedirectUrl);
+  const [url, setUrl] = useState<string | null>(null);
+  const [isLoading, setLoading] = useState(true);
+
+  useEffect(() => {
+    const show = (address: string | null) => {
+      setUrl(address);
+      setLoading(false);
+    };
+    getMvpd(selectedMvpd.id).then(
+      ({ links }) => show((loginRedirectUrl && links?.auth?.replace('{redirectUrl}', () => loginRedirectUrl)) ?? null),
+      () => show(null),
+    );
+  }, [selectedMvpd.id, loginRedirectUrl]);
+
+  if (isLoading) {
+    return (
+      <View style={styles.screen}>
+        <SpinnerAnimationView width={SpinnerConstants.WIDTH.FULL_SCREEN} layout={null} />
+      </View>
+    );
+  }
+  if (!url || !loginRedirectUrl) {
+    return (
+      <View style={styles.screen}>
+        <ZelText style={styles.error} {...identified(TEST_ID.ERROR)}>
+          {getLabel('grid.error.recommendations.api_error')}
+        </ZelText>
+      </View>
+    );
+  }
+  return (
+    <CallbackWebview
+      url={url}
+      callbackUrl={loginRedirectUrl}
+      callback={() => {
+        setLoading(true);
+        onMvpdLogin(selectedMvpd);
+      }}
+      onError={() => setUrl(null)}
+    />
+  );
+}

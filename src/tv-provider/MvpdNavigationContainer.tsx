@@ -1,0 +1,95 @@
+import { DarkTheme, NavigationContainer, type NavigationProp } from '@react-navigation/native';
+import { createNativeStackNavigator, type NativeStackNavigationOptions } from '@react-navigation/native-stack';
+import { useState } from 'react';
+import { Alert, Image, Modal, TouchableHighlight, View } from 'react-native';
+import { host } from '../host/host';
+import { getLabel } from '../labels/getLabel';
+import { Colors } from '../ui/Colors';
+import { FONT_REGULAR } from '../ui/fonts';
+import { identified } from '../ui/identified';
+import { Images } from '../ui/Images';
+import { TEST_ID } from '../ui/testIds';
+import { handleMvpdLogin } from './handleMvpdLogin';
+import type { MvpdDistributor } from './MvpdClientLibrary';
+import { MvpdLinkedScreen } from './MvpdLinkedScreen';
+import { MvpdListScreen } from './MvpdListScreen';
+import { MvpdLoginScreen } from './MvpdLoginScreen';
+import { getListStyles } from './MvpdStyles';
+
+type Routes = { MvpdList: undefined; MvpdLogin: { selectedMvpd: MvpdDistributor } };
+const Stack = createNativeStackNavigator<Routes>();
+const theme = { ...DarkTheme, colors: { ...DarkTheme.colors, background: Colors.SECONDARY_200 } };
+
+const header: NativeStackNavigationOptions = {
+  title: '',
+  headerStyle: { backgroundColor: Colors.SECONDARY_200 },
+  headerShadowVisible: false,
+  headerTintColor: Colors.WHITE,
+  headerTitleStyle: { fontFamily: FONT_REGULAR },
+  headerBackButtonDisplayMode: 'minimal',
+};
+
+function CloseButton({ onPress }: { onPress: () => void }) {
+  const styles = getListStyles();
+  return (
+    <TouchableHighlight
+      underlayColor={Colors.TRANSPARENT}
+      onPress={onPress}
+      accessibilityRole="button"
+      {...identified(TEST_ID.CANCEL_BUTTON, getLabel('alert.cancel'))}
+    >
+      <Image source={Images.icons.cross} style={styles.close} />
+    </TouchableHighlight>
+  );
+}
+
+type Props = { visible: boolean; onRequestClose: () => void };
+
+/** The way to a linked account: choose a provider, sign in with it, be told that it worked. */
+export function MvpdNavigationContainer({ visible, onRequestClose }: Props) {
+  const [selectedMvpd, setSelectedMvpd] = useState<MvpdDistributor | null>(null);
+
+  async function onMvpdLogin(provider: MvpdDistributor): Promise<void> {
+    const isLinked = await handleMvpdLogin(provider);
+    host.RNMenuCommunicator.closeNavigationMenu();
+    if (isLinked) setSelectedMvpd(provider);
+    else Alert.alert(getLabel('error_generic_something_wrong_title'), getLabel('mvpd.link.error'));
+  }
+
+  function handleFinish(): void {
+    setSelectedMvpd(null);
+    onRequestClose();
+  }
+
+  return (
+    <Modal visible={visible} transparent animationType="fade" onRequestClose={onRequestClose}>
+      <View style={{ flex: 1, backgroundColor: Colors.BLACK_50 }}>
+        {selectedMvpd ? (
+          <Modal transparent animationType="slide">
+            <MvpdLinkedScreen selectedMvpd={selectedMvpd} dismissCallback={handleFinish} />
+          </Modal>
+        ) : (
+          <NavigationContainer theme={theme} documentTitle={{ enabled: false }}>
+            <Stack.Navigator screenOptions={header}>
+              <Stack.Screen name="MvpdList" options={{ headerRight: () => <CloseButton onPress={onRequestClose} /> }}>
+                {({ navigation }: { navigation: NavigationProp<Routes> }) => (
+                  <MvpdListScreen
+                    onSelect={(provider) => navigation.navigate('MvpdLogin', { selectedMvpd: provider })}
+                  />
+                )}
+              </Stack.Screen>
+              <Stack.Screen name="MvpdLogin" options={{ title: getLabel('mvpd.login.title') }}>
+                {({ route }) => (
+                  <MvpdLoginScreen
+                    selectedMvpd={route.params.selectedMvpd}
+                    onMvpdLogin={(provider) => void onMvpdLogin(provider)}
+                  />
+                )}
+              </Stack.Screen>
+            </Stack.Navigator>
+          </NavigationContainer>
+        )}
+      </View>
+    </Modal>
+  );
+}

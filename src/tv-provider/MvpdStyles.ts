@@ -1,0 +1,102 @@
+import { Colors, styleVariables } from '../ui/Colors';
+import { FONT_BOLD, FONT_REGULAR } from '../ui/fonts';
+import { createStyles } from '../ui/styles';
+import { OrientationWrapper } from '../host/device';
+
+/** The grid's measures. */
+export const getGrid = () =>
+  OrientationWrapper.isTablet()
+    ? { numColumns: 4, itemHeight: 120, itemMargin: 20, halfItemMargin: 10, itemPadding: 25, sideMargin: 80 }
+    : { numColumns: 3, itemHeight: 90, itemMargin: 4, halfItemMargin: 2, itemPadding: 15, sideMargin: 0 };
+
+const MARGIN = 16;
+
+/** Of one provider in the grid, in a window of this width. */
+export function getItemWidth(screenWidth: number): number {
+  const { numColumns, halfItemMargin, sideMargin } = getGrid();
+  return (screenWidth - 2 * (sideMargin + MARGIN)) / numColumns - (numColumns - 1) - 2 * halfItemMargin;
+}
+
+/** The first and last of a row have none at the grid's edge. */
+export function getItemMarginFromIndex(index: number) {
+  const { numColumns, halfItemMargin } = getGrid();
+  const column = index % numColumns;
+  return {
+    marginStart: column === 0 ? 0 : halfItemMargin,
+    marginEnd: column === numColumns - 1 ? 0 : halfItemMargin,
+  };
+}
+
+export const getListStyles = createStyles(({ isTablet }) => {
+  const { itemHeight, itemMargin, itemPadding, sideMargin } = getGrid();
+  const small = { color: Colors.WHITE, fontSize: 12 };
+  return {
+    screen: { flex: 1, padding: MARGIN, paddingTop: 0, backgroundColor: Colors.SECONDARY_200 },
+    header: {
+      marginTop: isTablet ? 32 : 16,
+      color: Colors.WHITE,
+      fontFamily: FONT_BOLD,
+      fontSize: 24,
+      textAlign: 'center',
+    },
+    area: { flex: 1, marginHorizontal: sideMargin },
+    error: { marginTop: 32, color: Colors.WHITE, fontSize: 22, textAlign: 'center' },
+    grid: { alignSelf: 'center', paddingBottom: MARGIN },
+    item: { height: itemHeight, marginTop: itemMargin, padding: itemPadding, backgroundColor: Colors.OFF_WHITE_10 },
+    itemText: { color: Colors.WHITE, fontSize: isTablet ? 24 : 16, textAlign: 'center' },
+    help: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center' },
+    secondHelp: { margin: 8 },
+    helpText: small,
+    helpLink: { ...small, textDecorationLine: 'underline' },
+    close: { width: 20, height: 20, margin: MARGIN },
+  };
+});
+
+export const getLoginStyles = createStyles(() => ({
+  screen: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    padding: MARGIN,
+    backgroundColor: Colors.SECONDARY_200,
+  },
+  error: { color: Colors.WHITE, fontSize: 22, textAlign: 'center' },
+}));
+
+export const getUnlinkStyles = createStyles(() => ({
+  background: { flex: 1, justifyContent: 'center', backgroundColor: styleVariables.$grey_opacity },
+  card: { marginHorizontal: 32, padding: 16, backgroundColor: styleVariables.$grey_04 },
+  title: { color: styleVariables.$white, fontFamily: FONT_BOLD, fontSize: 16 },
+  message: { marginTop: 8, color: styleVariables.$white, fontFamily: FONT_REGULAR, fontSize: 14 },
+  buttons: { marginTop: 32, flexDirection: 'row', justifyContent: 'flex-end' },
+  button: {
+    marginLeft: 16,
+    color: styleVariables.$dral_secondary,
+    fontFamily: FONT_REGULAR,
+    fontSize: 14,
+    textTransform: 'uppercase',
+  },
+}));
+
+export const getLinkedStyles = createStyles(({ isTablet }) => {
+  const text = { color: Colors.BLUE_PRIMARY, textAlign: 'center' } as const;
+  return {
+    layer: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+    /** As high as its texts, and scrolls where these don't fit. */
+    card: { flexGrow: 0, width: isTablet ? 680 : '90%', borderRadius: 20, backgroundColor: Colors.WHITE },
+    half: { padding: 20 },
+    logo: { height: 50, marginTop: isTablet ? 90 : 40, marginBottom: 20 },
+    logoText: { ...text, fontFamily: FONT_BOLD, fontSize: 24 },
+    title: { ...text, marginTop: 20, marginBottom: 10, fontSize: 24, lineHeight: 33 },
+    line: { height: isTablet ? 0 : 2, marginHorizontal: 20, backgroundColor: Colors.BACKGROUND_GREY },
+    message: { ...text, marginTop: 20, fontSize: 20, lineHeight: 27 },
+    button: {
+      alignSelf: 'center',
+      width: 200,
+      marginTop: isTablet ? 60 : 30,
+      marginBottom: 30,
+      backgroundColor: Colors.PRIMARY_300,
+    },
+    buttonText: { fontSize: 24 },
+  };
+});

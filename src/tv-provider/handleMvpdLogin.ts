@@ -1,0 +1,26 @@
+import { currentUser } from '../identity/currentUser';
+import { setCustomer } from '../identity/UserDetailsActions';
+import { getStore } from '../state/store';
+import type { MvpdDistributor } from './MvpdClientLibrary';
+import { getMvpdSession } from './MvpdService';
+
+/** Links the account to the provider if somebody has signed in with it on this device. Tells whether the link stands. */
+export async function handleMvpdLogin({ id, name }: MvpdDistributor): Promise<boolean> {
+  const askedBy = currentUser();
+  const store = getStore();
+  try {
+    const { distributor } = await getMvpdSession();
+    if (askedBy !== currentUser()) return false;
+    if (distributor?.id === id) {
+      await store.dispatch(setCustomer({ type: 'customerTypeMVPD', provider: { name } }));
+      return true;
+    }
+  } catch {
+    // As without a session.
+  }
+  const { customerDetails } = store.getState().userDetails.customer;
+  // The rest of what is known of the user has nothing to do with it.
+  if (askedBy === currentUser())
+    await store.dispatch(setCustomer({ type: null, customerDetails })).catch(() => undefined);
+  return false;
+}
