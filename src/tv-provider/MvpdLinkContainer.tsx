@@ -25,13 +25,13 @@ export function MvpdLinkContainer({ testID, containerStyle, iconStyle, labelStyl
   const dispatch = useDispatch<AppDispatch>();
   const { type, provider } = useAppSelector((state) => state.userDetails.customer);
   const mvpdLinked = type === 'customerTypeMVPD';
-  const [showMvpdLinkModal, setShowMvpdLinkModal] = useState(false);
-  const [showUnlinkModal, setShowUnlinkModal] = useState(false);
+  const [modal, setModal] = useState<'link' | 'unlink' | null>(null);
+  const close = () => setModal(null);
 
   function unlinkMvpd(): void {
     inBackground(dispatch(setCustomer(null)), 'end of the link to a TV provider');
     host.RNMenuCommunicator.closeNavigationMenu();
-    setShowUnlinkModal(false);
+    close();
   }
 
   return (
@@ -39,7 +39,7 @@ export function MvpdLinkContainer({ testID, containerStyle, iconStyle, labelStyl
       <Pressable
         style={containerStyle}
         hitSlop={16}
-        onPress={() => (mvpdLinked ? setShowUnlinkModal(true) : setShowMvpdLinkModal(true))}
+        onPress={() => setModal(mvpdLinked ? 'unlink' : 'link')}
         accessibilityRole="button"
       >
         {isFeatureEnabled(Features.MENU_ICONS) && <View style={iconStyle} />}
@@ -55,11 +55,8 @@ export function MvpdLinkContainer({ testID, containerStyle, iconStyle, labelStyl
             : getLabel('mvpd.link')}
         </ZelText>
       </Pressable>
-      {showUnlinkModal ? (
-        <UnlinkDialog onCancel={() => setShowUnlinkModal(false)} onConfirm={unlinkMvpd} />
-      ) : (
-        <MvpdNavigationContainer visible={showMvpdLinkModal} onRequestClose={() => setShowMvpdLinkModal(false)} />
-      )}
+      {modal === 'unlink' && <UnlinkDialog onCancel={close} onConfirm={unlinkMvpd} />}
+      {modal === 'link' && <MvpdNavigationContainer onRequestClose={close} />}
     </>
   );
 }

@@ -8,6 +8,7 @@ import { Colors } from '../ui/Colors';
 import { FONT_REGULAR } from '../ui/fonts';
 import { identified } from '../ui/identified';
 import { Images } from '../ui/Images';
+import { NavigationBackButton } from '../ui/NavigationBackButton';
 import { TEST_ID } from '../ui/testIds';
 import { handleMvpdLogin } from './handleMvpdLogin';
 import type { MvpdDistributor } from './MvpdClientLibrary';
@@ -26,7 +27,6 @@ const header: NativeStackNavigationOptions = {
   headerShadowVisible: false,
   headerTintColor: Colors.WHITE,
   headerTitleStyle: { fontFamily: FONT_REGULAR },
-  headerBackButtonDisplayMode: 'minimal',
 };
 
 function CloseButton({ onPress }: { onPress: () => void }) {
@@ -43,10 +43,8 @@ function CloseButton({ onPress }: { onPress: () => void }) {
   );
 }
 
-type Props = { visible: boolean; onRequestClose: () => void };
-
 /** The way to a linked account: choose a provider, sign in with it, be told that it worked. */
-export function MvpdNavigationContainer({ visible, onRequestClose }: Props) {
+export function MvpdNavigationContainer({ onRequestClose }: { onRequestClose: () => void }) {
   const [selectedMvpd, setSelectedMvpd] = useState<MvpdDistributor | null>(null);
 
   async function onMvpdLogin(provider: MvpdDistributor): Promise<void> {
@@ -62,7 +60,7 @@ export function MvpdNavigationContainer({ visible, onRequestClose }: Props) {
   }
 
   return (
-    <Modal visible={visible} transparent animationType="fade" onRequestClose={onRequestClose}>
+    <Modal transparent animationType="fade" onRequestClose={onRequestClose}>
       <View style={{ flex: 1, backgroundColor: Colors.BLACK_50 }}>
         {selectedMvpd ? (
           <Modal transparent animationType="slide">
@@ -78,7 +76,13 @@ export function MvpdNavigationContainer({ visible, onRequestClose }: Props) {
                   />
                 )}
               </Stack.Screen>
-              <Stack.Screen name="MvpdLogin" options={{ title: getLabel('mvpd.login.title') }}>
+              <Stack.Screen
+                name="MvpdLogin"
+                options={({ navigation }) => ({
+                  title: getLabel('mvpd.login.title'),
+                  headerLeft: () => <NavigationBackButton navigation={navigation} />,
+                })}
+              >
                 {({ route }) => (
                   <MvpdLoginScreen
                     selectedMvpd={route.params.selectedMvpd}

@@ -1,0 +1,46 @@
+import assert from 'node:assert/strict';
+import { after, before, test } from 'node:test';
+import { openSimulator } from './browser.mjs';
+
+let simulator;
+before(async () => {
+  simulator = await openSimulator();
+});
+after(() => simulator.close());
+
+test('somebody with pay TV finds the provider, signs in there, is linked for good, and ends it', async () => {
+  const page = await simulator.openDevice({ scene: 'signed-in' });
+  const openDrawer = () => page.getByRole('button', { name: 'Menu' }).click();
+  const link = page.getByTestId('mvpd_menu');
+  const provider = (name) => page.getByRole('button', { name, exact: true });
+
+  await openDrawer();
+  await link.click();
+  await provider('Northwave').waitFor();
+  assert.equal(await provider('Ostler').count(), 0);
+  await page.getByPlaceholder('Search here').fill('STLE');
+  await provider('Ostler').click();
+  await page.frameLocator('iframe').getByRole('button', { name: 'Sign in' }).click();
+  await page.getByText('You have successfully connected your TV Subscription').waitFor();
+  await page.getByRole('button', { name: 'OK', exact: true }).click();
+
+  await page.reload();
+  await openDrawer();
+  await page.getByText('Unlink from Ostler').click();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await page.getByText('Unlink from Ostler').click();
+  await page.getByRole('button', { name: 'Ok', exact: true }).click();
+  await openDrawer();
+  await page.getByText('Link with TV Provider').waitFor();
+});
+
+test('who comes back from the provider without having signed in is told so, and can go on', async () => {
+  const page = await simulator.openDevice({ scene: 'signed-in', screen: 'MenuScreen' });
+  await page.getByTestId('mvpd_menu').click();
+  await page.getByRole('button', { name: 'Northwave' }).click();
+  await page.frameLocator('iframe').getByRole('link', { name: 'Go back without' }).click();
+  const alert = page.getByRole('dialog').filter({ hasText: 'It was not possible to link your TV Provider' });
+  await alert.getByRole('button').click();
+  await page.getByTestId('back_button').click();
+  await page.getByRole('button', { name: 'TallowCable' }).waitFor();
+});

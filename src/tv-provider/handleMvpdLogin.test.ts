@@ -1,0 +1,58 @@
+import { simulateDevice } from '../../test/device';
+import { nativeModules } from '../../simulator/nativeModules';
+import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
+import { changeUser } from '../identity/currentUser';
+import { setCustomer } from '../identity/UserDetailsActions';
+import { initialise } from '../startup/StartupService';
+import { getStore } from '../state/store';
+import { handleMvpdLogin } from './handleMvpdLogin';
+import { getMvpd, loadMvpdList } from './MvpdService';
+
+const device = simulateDevice();
+const ANN = { firstName: 'Ann', lastName: 'Lee' };
+const customer = () => getStore().getState().userDetails.customer;
+
+/** As the provider's page does it. */
+async function signInWith(id: string): Promise<void> {
+  const page = (await getMvpd(id)).links!.auth!;
+  await fetch(page, { method: 'POST' });
+}
+
+beforeEach(async () => {
+  device.choose({ scene: ['signed-in'] });
+  await initialise();
+  await getStore().dispatch(setCustomer({ type: null, customerDetails: ANN }));
+});
+
+test('the account is linked to the provider with which the user has signed in, and to no other', async () => {
+  const [northwave, tallowcable] = await loadMvpdList();
+  expect(await handleMvpdLogin(northwave!)).toBe(false);
+  await signInWith('northwave');
+  expect(await handleMvpdLogin(tallowcable!)).toBe(false);
+  expect(customer()).toEqual({ type: null, customerDetails: ANN });
+
+  expect(await handleMvpdLogin(northwave!)).toBe(true);
+  const link = { type: 'customerTypeMVPD', provider: { name: 'Northwave' } };
+  expect([customer(), await AsyncStorageWrapper.getItem(STORAGE_KEY.CUSTOMER)]).toEqual([link, link]);
+});
+
+test('no link without room to store it, nor for the next user', async () => {
+  const [northwave] = await loadMvpdList();
+  await signInWith('northwave');
+  const setItem = jest.spyOn(AsyncStorageWrapper, 'setItem').mockRejectedValue(new Error('Full'));
+  expect(await handleMvpdLogin(northwave!)).toBe(false);
+  setItem.mockRestore();
+
+  const answer = handleMvpdLogin(northwave!);
+  changeUser();
+  expect(await answer).toBe(false);
+  expect(customer()).toEqual({ type: null, customerDetails: ANN });
+});
+
+test('a build without keys has no access to the providers', async () => {
+  const { RNInitialisation } = nativeModules;
+  const { mvpdPrivateKey } = RNInitialisation;
+  delete RNInitialisation.mvpdPrivateKey;
+  await expect(loadMvpdList()).rejects.toThrow();
+  RNInitialisation.mvpdPrivateKey = mvpdPrivateKey;
+});
