@@ -33,14 +33,18 @@ export function simulateDevice() {
     await loadSqlite();
     onHostCall((call) => calls.push(call));
   });
-  /** What a test left running must not store anything in the next. */
+  /**
+   * Waits until the app has neither told the host anything nor asked any server for a moment: what a test left running
+   * must not store anything in the next.
+   */
   async function settle() {
+    let seen: number;
     do {
-      const requests = [...underWay];
+      seen = calls.length + requests.size;
+      await Promise.allSettled(underWay);
       underWay.clear();
-      await Promise.allSettled(requests);
       await new Promise((resolve) => setTimeout(resolve, 20));
-    } while (underWay.size > 0);
+    } while (seen !== calls.length + requests.size);
   }
 
   beforeEach(async () => {
@@ -65,14 +69,6 @@ export function simulateDevice() {
     callsOf: (name: string) =>
       calls.filter(({ module, method }) => `${module}.${method}` === name).map(({ args }) => args),
     choose,
-    /** Waits until the app has neither told the host anything nor asked any server for a moment. */
-    async settle() {
-      let seen: number;
-      do {
-        seen = calls.length + requests.size;
-        await Promise.allSettled(underWay);
-        await new Promise((resolve) => setTimeout(resolve, 20));
-      } while (seen !== calls.length + requests.size);
-    },
+    settle,
   };
 }

@@ -20,6 +20,7 @@ import {
   ZELID_ERRORS,
 } from '../identity/SignInServiceConstants';
 import { handleSignInResponse, handleSignInResponseNative, RETRY } from './SignInResponseHandler';
+import { signOutEnded } from './SignOutUtil';
 
 export { signOut } from '../identity/identitySession';
 
@@ -84,6 +85,8 @@ export async function signIn(
   endpoint?: string,
   requestBody?: Form,
 ): Promise<CaptchaUtil.SignInResult> {
+  // In this order: the sign-out is what ends the session.
+  await signOutEnded();
   await lastSessionEnded();
   changeUser();
   const askedBy = currentUser();

@@ -85,6 +85,15 @@ test('the host hears of the start and of the end, and of one sign-out only', asy
   expect(calls).toEqual(['onSignOutStarted', 'onSignOutSuccess']);
 });
 
+test('whoever signs in while the last user signs out stays signed in', async () => {
+  await initialise();
+  await signInAs('ada');
+  const signedOut = attemptSignOut();
+  await Promise.all([signedOut, signInAs('ben')]);
+  expect(await UserCredentialsStorage.getProfileAlias()).toBe('ben@gb.example');
+  expect(await UserCredentialsStorage.isSignedIn()).toBe(true);
+});
+
 test('when a trace stays, the tokens stay too, and the user can try again', async () => {
   await initialise();
   await signInAs('ada');

@@ -47,6 +47,9 @@ const signOutSteps: readonly StepGroup[] = [
 
 let underWay: Promise<void> | undefined;
 
+/** The wipe would take a new user's tokens along. */
+export const signOutEnded = async (): Promise<void> => underWay?.catch(() => undefined);
+
 /** Signs the user out. Whoever asks meanwhile joins. Fails with `SIGN_OUT_ERROR`. */
 export const attemptSignOut = (): Promise<void> =>
   (underWay ??= runSteps(signOutSteps).finally(() => {

@@ -72,15 +72,21 @@ async function restoreProfile(): Promise<void> {
 
 const watchlist: StepGroup = { name: 'watchlist, not waited for', run: () => void fetchWatchlistForNative() };
 
-/** What a start loads of the user when there is a connection. */
-export const userDataSteps: readonly StepGroup[] = [
-  { name: 'resume positions, not waited for', run: () => void exchangeBookmarks() },
-  { name: 'profile, account details, entitlements', run: restoreProfile },
-  { name: 'download quality, not waited for', run: () => inBackground(initialiseDownloadPreferences(), 'quality') },
+const listSteps: readonly StepGroup[] = [
   watchlist,
   { name: 'continue watching', run: () => fetchContinueWatchingForNative() },
   { name: 'leaving-soon reminder', run: () => getStore().dispatch(sendLeavingSoonNotification()) },
 ];
+
+/** What a start loads of the user when there is a connection. The lists read the profile, but do without it too. */
+export async function restoreUserData(): Promise<void> {
+  void exchangeBookmarks();
+  const profile = restoreProfile();
+  await profile.catch(() => undefined);
+  inBackground(initialiseDownloadPreferences(), 'quality');
+  await runSteps(listSteps);
+  await profile;
+}
 
 /** What follows once a sign-in token is stored. A failure is that of the sign-in, up to the audience segment. */
 export const signInSteps = (token: string, userIdentifier: string): readonly StepGroup[] => [

@@ -7,6 +7,7 @@ import { Preferences } from '../foundation/storage/Preferences';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { host } from '../host/host';
 import { isIOS } from '../host/platform';
+import { changeUser } from '../identity/currentUser';
 import { clearSegment } from '../identity/SegmentationService';
 import { clearUserProfile } from '../identity/UserProfileService';
 import { deleteAllDownloads } from '../downloads/DownloadsActions';
@@ -46,6 +47,9 @@ async function forgetDownloads(): Promise<void> {
   DownloadBookmarksRealmWrapper.removeAllBookmarkData();
 }
 
+const state = light('state', dispatching(forgetUser));
+const storedAnswers = light('stored answers', () => clearResponseCache(AsyncStorageWrapper.removeByPrefix));
+
 /**
  * All that is kept of the signed-in user, in the order in which a sign-out wipes it. Whoever stores something of the user
  * adds a row, above the tokens: these go last, so that a wipe that failed can be tried again.
@@ -56,7 +60,7 @@ async function forgetDownloads(): Promise<void> {
  */
 export const userTraces: readonly StepGroup[] = [
   { name: 'resume positions in memory', run: clearInMemoryCache },
-  light('state', dispatching(forgetUser)),
+  state,
   light('parental PIN in the state', dispatching(fetchParentalPinError)),
   light('stored records', () =>
     AsyncStorageWrapper.multiRemove([
@@ -67,7 +71,7 @@ export const userTraces: readonly StepGroup[] = [
       STORAGE_KEY.LAST_LEAVING_CONTENT_NOTIFICATION_UNIX_TIME,
     ]),
   ),
-  light('stored answers', () => clearResponseCache(AsyncStorageWrapper.removeByPrefix)),
+  storedAnswers,
   light('payment queue', () => isIOS() && host.RNZelStoreKit.stopObservingPaymentQueue()),
   light('new arrivals', ArrivingContentNotificationRealmWrapper.removeAllNotifications),
   light('badge of new arrivals', () => setArrivingContentBadge(false)),
@@ -114,4 +118,8 @@ export const userTraces: readonly StepGroup[] = [
       { name: 'sign-in token', run: UserCredentialsStorage.removeOAuthToken },
     ],
   },
+  // With the tokens there, a screen may have loaded something once more.
+  { name: 'late answers', run: changeUser },
+  state,
+  storedAnswers,
 ];

@@ -33,7 +33,8 @@ test('in a debug build a screen starts the app when nothing has, and waits for i
   expect(isDrawn()).toBe(false);
   await waitFor(() => expect([isDrawn(), launches()]).toEqual([true, 1]));
 
-  // As after a change of the test headers: the host draws its screens again.
+  // As after a change of the test headers, which waits for the end of the start: the host draws its screens again.
+  await act(device.settle);
   act(resetStore);
   expect(isDrawn()).toBe(false);
   screen.rerender(<Registered title="Screen, drawn again" />);

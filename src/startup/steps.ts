@@ -16,6 +16,7 @@ import { initialise as initialiseSettings } from '../foundation/documents/Settin
 import { initialise as initialiseTime } from '../foundation/time/TimeService';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { host } from '../host/host';
+import { forgetIdentitySession } from '../identity/identitySession';
 import { getLabel } from '../labels/getLabel';
 import { getFallbackLabels, initialise as initialiseLabels } from '../labels/LabelService';
 import { fetchMenu } from '../navigation/MenuActions';
@@ -34,13 +35,13 @@ import * as ChromecastService from './ChromecastService';
 import { initialise as initialiseClientDependencies } from './CommonServiceDependencies';
 import { setDateLocale } from './dateLocale';
 import { attachAppStateListener, attachDimensionsListener, attachNativeInitialisationListener } from './listeners';
-import { runSteps, type StepGroup } from '../foundation/steps';
+import type { StepGroup } from '../foundation/steps';
 import {
   restoreAudienceSegment,
   restoreCustomer,
   restoreParentalControl,
   restorePersona,
-  userDataSteps,
+  restoreUserData,
 } from '../session/userSteps';
 import { serviceFactories } from './ServicesFactory';
 
@@ -135,6 +136,8 @@ export const stepsToLaunch: StepGroup = [
     ],
   },
   { name: 'signed in?', run: readWhetherSignedIn },
+  // The last sign-out may have been cut short.
+  { name: 'no identity session without a user', run: () => void (isUserSignedIn || forgetIdentitySession()) },
   { name: 'finish mark', run: () => getStore().dispatch(startupServiceFinish()) },
   { name: 'offline check', run: refuseUselessOfflineStart },
   { name: 'tracking permission', run: InitialisationModule.appTrackingPermission },
@@ -154,16 +157,16 @@ export const stepsAfterLaunch: StepGroup = [
   // Only when online:
   { name: 'persona, not waited for', run: whenOnline(() => inBackground(restorePersona(), 'persona')) },
   {
-    together: [
-      { name: "the user's data", run: whenOnline(() => runSteps(userDataSteps)) },
-      { name: 'push channel', run: whenOnline(startLightstreamer) },
-    ],
-  },
-  {
     name: "player's language lists, not waited for",
     run: whenOnline(() => inBackground(fetchHexoAudioAndSubtitleLanguageList(), 'player languages')),
   },
   { name: 'Roku discovery, not waited for', run: whenOnline(rokuCasting.discoverRokuDevices) },
+  {
+    together: [
+      { name: "the user's data", run: whenOnline(restoreUserData) },
+      { name: 'push channel', run: whenOnline(startLightstreamer) },
+    ],
+  },
 ];
 
 /** What changed test headers touch. */
