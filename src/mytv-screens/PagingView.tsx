@@ -22,26 +22,27 @@ export function PagingView({ tabs, shown, onShow }: Props) {
   if (!opened.includes(shown)) setOpened([...opened, shown]);
 
   const shownIndex = tabs.indexOf(shown);
-  const place = useRef({ page: 0, width: 0 });
-  /** While a chosen tab slides in, others pass by. */
+  const place = useRef({ offset: 0, width: 0 });
+  /** The page that slides in after its title was pressed: others pass by. */
   const awaited = useRef<number>(undefined);
   useEffect(() => {
-    const { page, width: placedWidth } = place.current;
-    if (page === shownIndex && placedWidth === width) return;
-    awaited.current = shownIndex;
+    const offset = shownIndex * width;
     // A turned device shows the same tab at once.
-    pager.current?.scrollTo({ x: shownIndex * width, animated: placedWidth === width });
-    place.current = { page: shownIndex, width };
+    const animated = place.current.width === width;
+    place.current.width = width;
+    if (place.current.offset === offset) return;
+    awaited.current = shownIndex;
+    pager.current?.scrollTo({ x: offset, animated });
   }, [shownIndex, width]);
 
   const onScroll = ({ nativeEvent: { contentOffset } }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const page = Math.round(contentOffset.x / width);
     const tab = tabs[page];
-    if (!tab || Math.abs(contentOffset.x - page * width) > 1) return;
+    const isSettled = tab && Math.abs(contentOffset.x - page * width) <= 1;
+    place.current.offset = isSettled ? page * width : contentOffset.x;
+    if (!isSettled) return;
     if (awaited.current === page) awaited.current = undefined;
-    if (awaited.current !== undefined || tab === shown) return;
-    place.current.page = page;
-    onShow(tab);
+    if (awaited.current === undefined && tab !== shown) onShow(tab);
   };
 
   return (
