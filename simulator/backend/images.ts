@@ -81,4 +81,6 @@ export const images: Routes = {
   'GET /images/logo/:key/*': logo,
   'GET /images/:name/:shape': picture,
   'GET /images/:name/:shape/*': picture,
+  /** A video's address gives one of its pictures, which the simulated device moves. */
+  'GET /films/:name': (request) => picture({ ...request, params: { ...request.params, shape: '9-16' } }),
 };

@@ -27,12 +27,16 @@ export function reportSizeClass(): void {
   call('JSSizeClass', 'receiveSizeClass', { isWidthWide, isHeightTall: isWidthWide || innerHeight > innerWidth });
 }
 
+let signsInFirst = false;
+const firstScreen = () => (signsInFirst && !isSignedIn() ? 'StartupStack' : 'home');
+
 /** The sign-in screen launches the app again when somebody has signed in. Other new starts leave the screens alone. */
 function launchApp(signInFirst: boolean): void {
+  signsInFirst = signInFirst;
   reportSizeClass();
   const top = screens.top();
   const isStarting = !top || top === 'StartupAnimation';
-  const asked = (isStarting && chosen) || (signInFirst && !isSignedIn() ? 'StartupStack' : 'home');
+  const asked = (isStarting && chosen) || firstScreen();
   // On iOS the animation turns into the sign-in screens itself.
   const isThere = asked === top || (settings.os === 'ios' && top === 'StartupAnimation' && asked === 'StartupStack');
   if ((isStarting || top === 'StartupStack') && !isThere) screens.show(asked, asked === chosen ? properties : {});
@@ -107,7 +111,7 @@ export const hostActions: Actions = {
     didSelectDownload: (downloadId) => screens.open('pdp', { ...findDownload(downloadId) }),
   },
   RNSignInCommunicator: { onSignInSuccess: closeAppScreen },
-  RNSettingCommunicator: { onSignOutSuccess: () => screens.show('home') },
+  RNSettingCommunicator: { onSignOutSuccess: () => screens.show(firstScreen()) },
   RNSignOutHandler: {
     signOutWithError: ({ message }: { message?: string }) =>
       alert('', message, [{ text: 'OK', onPress: () => void call('JSSignOutModule', 'signOut') }]),
