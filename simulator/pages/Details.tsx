@@ -26,12 +26,13 @@ type Details = Title & {
 const play = (item: Title) => (isSignedIn() ? screens.open('player', item) : screens.open('StartupStack'));
 
 /** A title's page. It is opened with any record that names the title. */
-export function DetailsPage({ endpoint, contentId, type, title = '' }: Title) {
+export function DetailsPage({ endpoint, contentId, type, title = '', classification }: Title) {
   const returns = useReturns();
-  const request = () =>
-    endpoint
-      ? ask<Details>('getContentForPdp', endpoint, isSignedIn(), type)
-      : ask<Details>('getContentByContentID', contentId, isSignedIn(), true);
+  const request = () => {
+    if (!endpoint) return ask<Details>('getContentByContentID', contentId, isSignedIn(), true);
+    if (classification === 'KIDS') return ask<Details>('getContentForKidsDetails', endpoint, type, isSignedIn());
+    return ask<Details>('getContentForPdp', endpoint, isSignedIn(), type);
+  };
   const { data, error, askAgain } = useAnswer(`${endpoint ?? contentId}`, request, returns);
 
   if (!data) {

@@ -1,6 +1,13 @@
+import { useEffect, useEffectEvent } from 'react';
 import { ActivityIndicator, Text } from 'react-native';
-import type { CategoryPage, CollectionGroupRail, KidsRail, TrendingRailRecord } from '../../src/catalogue/records';
-import { ask } from '../web/app';
+import type {
+  CategoryPage,
+  CollectionGroupRail,
+  KidsRail,
+  PollingIntervalMap,
+  TrendingRailRecord,
+} from '../../src/catalogue/records';
+import { ask, call } from '../web/app';
 import { useAnswer } from './answers';
 import { Page } from './Page';
 import { FetchedRail, FollowedRail, Rail, type Title } from './Rail';
@@ -20,9 +27,15 @@ const FOLLOWED: Record<string, string> = {
   WATCHLIST: 'selectWatchListAssets',
 };
 
+type HomePage = { rails: CollectionGroupRail[]; pollingIntervalMap: PollingIntervalMap };
+
+/** How soon the host asks again, in milliseconds. */
+let nextTurn = Infinity;
+
 async function homeRails(): Promise<RailHead[]> {
   const home = `${location.origin}/adapter-talvo/v3/nodes/home`;
-  const { rails } = await ask<{ rails: CollectionGroupRail[] }>('getCollectionPageRails', home);
+  const { rails, pollingIntervalMap } = await ask<HomePage>('getCollectionPageRails', home);
+  nextTurn = Math.min(...Object.values(pollingIntervalMap).filter((interval) => interval > 0));
   return rails.map(({ title = null, data, renderHint, attributes: { linkId } }) => ({
     title,
     items: data as Title[],
@@ -54,6 +67,7 @@ async function trendingRails(): Promise<RailHead[]> {
 }
 
 async function railsOf({ alias, title, endpoint, submenu }: Selection): Promise<RailHead[]> {
+  nextTurn = Infinity;
   if (!alias) return [];
   if (alias === 'Home') return homeRails();
   if (alias === 'Kids') return kidsRails();
@@ -66,7 +80,17 @@ async function railsOf({ alias, title, endpoint, submenu }: Selection): Promise<
 export function Home() {
   const selection = useSelection();
   const { alias, title, submenu } = selection;
-  const { data, error } = useAnswer(`${alias} ${submenu?.alias}`, () => railsOf(selection));
+  const { data, error, askAgain } = useAnswer(`${alias} ${submenu?.alias}`, () => railsOf(selection));
+  const refresh = useEffectEvent(askAgain);
+  useEffect(() => {
+    if (nextTurn === Infinity) return;
+    const timer = setTimeout(() => refresh(), nextTurn);
+    return () => clearTimeout(timer);
+  }, [data]);
+  useEffect(() => {
+    call('JSInAppNotificationModule', 'subscribe', 'HOME');
+    return () => void call('JSInAppNotificationModule', 'unsubscribe');
+  }, []);
   return (
     <Page isHome title={[title ?? alias, submenu?.title].filter(Boolean).join(' · ')}>
       {!data && !error && <ActivityIndicator style={{ margin: 40 }} />}

@@ -1,0 +1,59 @@
+import assert from 'node:assert/strict';
+import { after, before, test } from 'node:test';
+import { openSimulator } from './browser.mjs';
+import { simulator as parts } from './simulator.mjs';
+
+let simulator;
+before(async () => {
+  simulator = await openSimulator();
+});
+after(() => simulator.close());
+
+test('a web page can be left by its links, and the app takes over where it says so', async () => {
+  const page = await simulator.openDevice({ screen: 'Gallery/Web pages' });
+  const web = page.frameLocator('iframe');
+  await web.getByText('Message').click();
+  await web.getByText('The way back').click();
+  await web.getByText('A link').click();
+  await page.getByText('loaded https://partner.test/partner/next').waitFor();
+  const events = await page.getByText('loaded https://partner.test/start').innerText();
+  assert.deepEqual(events.split('\n'), [
+    'loaded https://partner.test/start Partner',
+    'said done',
+    'asked https://tv.qor.test/linked?code=7',
+    'asked https://partner.test/partner/next',
+    'loaded https://partner.test/partner/next ',
+  ]);
+});
+
+for (const os of ['ios', 'android']) {
+  test(`on ${os}, fields stay above the keyboard, and back leads through the app before it closes a screen`, async () => {
+    const page = await simulator.openDevice({ os, screen: 'Gallery/Keyboard' });
+    const field = page.getByPlaceholder('Number');
+    await field.click();
+    const keyboard = await page.locator('#keyboard').boundingBox();
+    await page.waitForFunction(
+      (top) => document.querySelector('[inputmode=numeric]').getBoundingClientRect().bottom <= top,
+      keyboard.y,
+    );
+    await page.evaluate(() => window.device.show('StartupStack'));
+    const join = page.getByTestId('join_now_button');
+    await join.click();
+    await join.waitFor({ state: 'hidden' });
+    await page.evaluate(() => window.device.back());
+    await join.waitFor();
+    assert.equal(await page.evaluate(() => window.device.shown()), 'StartupStack');
+    await page.evaluate(() => window.device.back());
+    await page.waitForFunction(() => window.device.shown() === 'home');
+  });
+}
+
+test('somebody whose payment has failed is told so over the home page', async () => {
+  const page = await simulator.openDevice({ scene: 'signed-in' });
+  const body = JSON.stringify(parts.paymentMessage);
+  const push = async () => (await fetch(`${simulator.origin}push/messages`, { method: 'POST', body })).json();
+  // The app follows the channel soon after its start.
+  while ((await push()).receivers === 0) await page.waitForTimeout(100);
+  await page.getByText('Not now').click();
+  await page.waitForFunction(() => window.device.shown() === 'home');
+});
