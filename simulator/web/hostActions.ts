@@ -83,7 +83,7 @@ export const hostActions: Actions = {
       alert(
         title,
         message,
-        (buttons as { title: string }[]).map(({ title: text }, index) => ({
+        buttons.map(({ title: text }, index) => ({
           text,
           onPress: () => callback(index, false),
         })),

@@ -140,9 +140,10 @@ export const confirmCancel =
 
 /** All but the kids downloads. */
 export const confirmDeleteAll = (): Thunk => (dispatch) => {
+  // In the order of their types: whichever of the two the host answers with, only 0 deletes.
   const buttons = [
-    { title: getLabel('downloads.alert.delete_all_cancel'), type: 1 },
     { title: getLabel('downloads.alert.delete_all_confirm'), type: 0 },
+    { title: getLabel('downloads.alert.delete_all_cancel'), type: 1 },
   ];
   const title = getLabel('downloads.alert.delete_all_title');
   customAlert(title, getLabel('downloads.alert.delete_all_confirmation_message'), buttons, true, (button) => {
