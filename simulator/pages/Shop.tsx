@@ -1,11 +1,12 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, Text, TextInput, View } from 'react-native';
 import type { PriceBasketRecord } from '../../src/commerce/ownBilling/fetchPriceBasketForProducts';
 import type { BillingPassRecord } from '../../src/commerce/PromotionsAdapter';
 import { approve, getPurchases } from '../appStore';
+import { onHostCall } from '../nativeModules';
 import { askModule } from '../web/app';
 import { screens } from '../web/screens';
-import { useAnswer, useReturns } from './answers';
+import { useAnswer } from './answers';
 import { Button } from './Button';
 import { Page } from './Page';
 
@@ -99,11 +100,15 @@ function Offers(props: OffersProps) {
 
 /** What was charged here, by the service and by the app store. */
 function Charges() {
-  const returns = useReturns();
+  const [purchases, setPurchases] = useState(0);
+  useEffect(
+    () => onHostCall(({ module }) => module === 'RNInAppPurchase' && setPurchases((earlier) => earlier + 1)),
+    [],
+  );
   const { data: charges = [] } = useAnswer(
     'charges',
     async () => (await fetch('/charges')).json() as Promise<string[]>,
-    returns,
+    purchases,
   );
   return (
     <>
