@@ -30,6 +30,7 @@ export const scenes = {
   '3d-secure': 'Payments need 3-D Secure',
   'tv-box': 'A TV box is at home',
   'receipts-refused-once': 'The app store’s receipts are refused at first',
+  'no-commerce-account': 'The customer has no commerce account yet',
   'app-store-customer': 'The app store bills the customer',
 } as const;
 export type Scene = keyof typeof scenes;

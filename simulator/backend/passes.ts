@@ -2,7 +2,7 @@ import { currencyOf, type Product, products } from '../products';
 import { ROOT, type Texts, textFor, type View, viewOf } from './catalogue/view';
 import { addressOf, hasSignedUp } from './identity/accounts';
 import { forUsers } from './ovp/platform';
-import { type BackendRequest, drawing, type Routes } from './router';
+import { Answer, type BackendRequest, drawing, type Routes } from './router';
 
 const NAMES: Record<string, Texts> = {
   Entertainment: ['Entertainment', 'Entertainment', 'Intrattenimento'],
@@ -107,16 +107,29 @@ const ticket = ({ params }: BackendRequest) =>
     <text x="89" y="56" text-anchor="middle" font-family="Helvetica, Arial, sans-serif" font-size="17" font-weight="700" fill="#73f0ed">${params.name!.replace(/[<&]/g, '')}</text>
   </svg>`);
 
-/** The account that every customer has at the commerce service. */
-const account = { accountId: 'simulated-account' };
+/** The addresses of the accounts that were made here, by device. */
+const accounts = new Map<string, unknown>();
+
+/** Every customer has an account at the commerce service, or gets one. */
+function getAccount({ scene, device }: BackendRequest) {
+  const isMissing = scene.has('no-commerce-account') && !accounts.has(device);
+  return isMissing
+    ? new Answer(404, { errorCode: 'OVP_02000', description: 'There is no account.' })
+    : { addresses: accounts.get(device) };
+}
+
+function createAccount({ body, device }: BackendRequest) {
+  accounts.set(device, (body as { addresses: unknown }).addresses);
+  return {};
+}
 
 export const passes: Routes = {
   [`GET ${ROOT}/query/promotions`]: findPasses,
   [`GET ${ROOT}/query/passes`]: findPasses,
   [`GET ${ROOT}/widgets/:slug`]: widget,
   'GET /tickets/:name': ticket,
-  'GET /commerce/account': () => account,
-  'POST /commerce/account/create': () => account,
+  'GET /commerce/account': getAccount,
+  'POST /commerce/account/create': createAccount,
   'POST /commerce/account/acquired-by': forUsers(({ scene }, { account }) => ({
     acquiredBy: scene.has('app-store-customer') || hasSignedUp(addressOf(account)) ? 'ITUNES' : 'QORTV',
   })),

@@ -150,7 +150,7 @@ export const stepsToLaunch: StepGroup = [
 export const stepsAfterLaunch: StepGroup = [
   { name: 'client libraries', run: initialiseClientDependencies },
   { name: 'parental control settings and PIN attempts, not waited for', run: restoreParentalControl },
-  { name: 'passes on sale', run: loadPurchaseData },
+  { name: 'passes on sale, not waited for', run: () => inBackground(loadPurchaseData(), 'passes on sale') },
   { name: 'My TV service', run: () => initialiseMyTv() },
   { name: 'customer record, or none', run: restoreCustomer },
   { name: 'connection type, not waited for', run: () => void setNetworkState() },

@@ -57,7 +57,8 @@ export const catalogueCopies: FallbackStore = {
     if (!copy) return null;
     const keys = keysOf(copy);
     const rows = await storage().getMany(keys);
-    return JSON.parse(keys.map((key) => rows[key]).join('')) as unknown;
+    // The device may have emptied its storage.
+    return JSON.parse(keys.map((key) => rows[key]).join('') || 'null') as unknown;
   },
 
   async setValue(url, value) {

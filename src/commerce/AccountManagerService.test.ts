@@ -1,0 +1,58 @@
+import { simulateDevice } from '../../test/device';
+import { openShop } from '../../test/shop';
+import type { Settings } from '../../simulator/settings';
+import { Preferences } from '../foundation/storage/Preferences';
+import { setCustomer } from '../identity/UserDetailsService';
+import { setAddress } from '../state/signUp';
+import { getStore } from '../state/store';
+import {
+  getAccountDetailsFromAccountManager,
+  getIsAppleAcquiredStatusFromYIB,
+  verifyUserAccountAddressDetails,
+} from './AccountManagerService';
+
+const device = simulateDevice();
+let shop: Awaited<ReturnType<typeof openShop>>;
+beforeEach(async () => {
+  shop = await openShop(device);
+});
+afterEach(() => device.settle());
+
+const FLAG = Preferences.Keys.AppleAcquiredCustomer;
+const getFlag = () => Preferences.getValue(FLAG) as Promise<unknown>;
+
+test('whoever signs in without an account gets one, at the address of the sign-up', async () => {
+  shop.choose({ scene: ['no-commerce-account'] });
+  await setCustomer({ customerDetails: { firstName: 'Ann', lastName: 'Lee' } });
+  getStore().dispatch(setAddress({ postcode: 'E1 6AN', houseNumber: '7' }));
+  expect(await verifyUserAccountAddressDetails('token')).toBe('token');
+  const address = {
+    addresseeFirstName: 'Ann',
+    addresseeLastName: 'Lee',
+    postcode: 'E1 6AN',
+    addressLine1: '7',
+    countryCode: 'GB',
+  };
+  const { body } = await getAccountDetailsFromAccountManager();
+  expect(body).toEqual({ addresses: { delivery: address, billing: address } });
+  expect(await getFlag()).toBe(true);
+});
+
+test('an account that can’t be read ends the sign-in', async () => {
+  shop.choose({ scene: ['failing'], only: 'commerce/account' });
+  await expect(verifyUserAccountAddressDetails('token')).rejects.toThrow('Get account from account manager failed');
+  expect(await getFlag()).toBe(false);
+});
+
+test.each<[who: string, known: boolean | null, settings: Partial<Settings>, isAppStore: boolean]>([
+  ['the app store’s', null, { scene: ['app-store-customer'] }, true],
+  ['the service’s own', true, {}, false],
+  ['as it was, when the service fails', false, { scene: ['failing'] }, false],
+  ['as it was, when the network answers for the service', false, { scene: ['failing'], failure: 'page' }, false],
+  ['the app store’s, when nothing is known', null, { scene: ['failing'] }, true],
+])('a customer is %s', async (_, known, settings, isAppStore) => {
+  if (known !== null) Preferences.setBoolean(FLAG, known);
+  shop.choose({ only: 'acquired-by', ...settings });
+  expect(await getIsAppleAcquiredStatusFromYIB()).toBe(isAppStore);
+  expect(await getFlag()).toBe(isAppStore);
+});
