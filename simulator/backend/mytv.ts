@@ -53,7 +53,10 @@ function becauseYouWatched(request: BackendRequest, user: User) {
   const rails = continueWatching(request, user).assets.map(({ asset }) => {
     const { seriesName, title, sectionNavigation } = asset.attributes;
     const others = allEntries(view).filter(
-      (entry) => isTitle(entry) && entry.attributes?.sectionNavigation === sectionNavigation,
+      (entry) =>
+        isTitle(entry) &&
+        entry.attributes?.sectionNavigation === sectionNavigation &&
+        entry.attributes?.title !== (seriesName ?? title),
     );
     return {
       railId: { attributes: { title: `${textFor(view, BECAUSE)} ${seriesName ?? title}` } },

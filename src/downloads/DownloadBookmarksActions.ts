@@ -1,5 +1,5 @@
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
-import { logObject } from '../foundation/logObject';
+import { inBackground, logObject } from '../foundation/logObject';
 import { forCurrentUser } from '../identity/currentUser';
 import {
   getServedBookmarks,
@@ -7,6 +7,7 @@ import {
   type ServedBookmarks,
   sendOfflineBookmarksToServer,
 } from '../mytv/BookmarkingHelpers';
+import { fetchContinueWatching } from '../mytv/ContinueWatchingActions';
 import { DownloadBookmarksRealmWrapper } from '../mytv/DownloadBookmarksRealmWrapper';
 import {
   addBookmarkToDownload,
@@ -57,8 +58,14 @@ export const fetchBookmarksForDownloads = (): Thunk<Promise<void>> => async (dis
 
 /** For each start and each return of the network: what the device has kept goes to the service first. */
 export async function exchangeBookmarks(): Promise<void> {
-  await sendOfflineBookmarksToServer().catch((error) => logObject(error, 'unsent positions'));
-  await getStore().dispatch(fetchBookmarksForDownloads());
+  const store = getStore();
+  try {
+    if (await sendOfflineBookmarksToServer())
+      inBackground(store.dispatch(fetchContinueWatching()), 'continue watching');
+  } catch (error) {
+    logObject(error, 'unsent positions');
+  }
+  await store.dispatch(fetchBookmarksForDownloads());
 }
 
 export const clearAllDownloadBookmarkData = (): Thunk<Promise<void>> => async (dispatch) => {

@@ -155,25 +155,26 @@ async function settle(service: BookmarkService, unsent: DownloadBookmark, served
   return true;
 }
 
-/** Goes on for as long as something gets through. */
-async function sendUnsentBookmarks(): Promise<void> {
-  let isGettingThrough = true;
-  while (isGettingThrough) {
+/** Goes on for as long as something gets through, and tells whether anything did. */
+async function sendUnsentBookmarks(): Promise<boolean> {
+  let hasSent = false;
+  while (true) {
     const unsent = DownloadBookmarksRealmWrapper.getUpdatedBookmarks();
-    if (unsent.length === 0) return;
+    if (unsent.length === 0) return hasSent;
     const service = await createNewBookmarkService();
     const served = byContent(await service.getUncachedBookmarks());
     const outcomes = await Promise.all(
       unsent.map((bookmark) => settle(service, bookmark, served.get(bookmark.contentId))),
     );
-    isGettingThrough = outcomes.includes(true);
+    if (!outcomes.includes(true)) return hasSent;
+    hasSent = true;
   }
 }
 
-let waiting: Promise<void> | undefined;
+let waiting: Promise<boolean> | undefined;
 
 /** Sends all that the service doesn't have yet. Calls share the run that is still waiting for its turn. */
-export const sendOfflineBookmarksToServer = (): Promise<void> =>
+export const sendOfflineBookmarksToServer = (): Promise<boolean> =>
   (waiting ??= inTurn(() => {
     waiting = undefined;
     return sendUnsentBookmarks();
