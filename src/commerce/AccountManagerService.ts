@@ -1,17 +1,18 @@
 import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
-import { getTerritory } from '../foundation/documents/SettingsService';
 import { isRecord } from '../foundation/objects';
 import { ottHeaders } from '../foundation/requests/HeadersUtil';
 import { getRequest } from '../foundation/requests/RequestWrapperService';
 import { createSignedRequest, generateSignature } from '../foundation/requests/SignedRequestUtil';
-import { OttTokenStorage } from '../foundation/storage/OttTokenStorage';
 import { Preferences } from '../foundation/storage/Preferences';
+import { adaptAddressInfo } from '../identity/accountInfo';
 import { currentUser } from '../identity/currentUser';
 import { isAccountMissingError } from '../identity/failures';
+import { getPersonaIdFromUserCredentials } from '../identity/PersonaUtil';
 import { getCustomer } from '../identity/UserDetailsService';
 import type { Answer, HeaderMap } from '../ott';
+import { createOVPTokenService } from '../ovp/OvpService';
 import { getStore } from '../state/store';
 import { fetchInAppPurchaseDataForAppleBilling } from './InAppPurchaseActions';
 import { PassConstants } from './PassConstants';
@@ -33,23 +34,19 @@ function send(operation: Operation, method: string, headers: HeaderMap, body?: o
   });
 }
 
-const userToken = async () => ({ 'X-ZelOTT-UserToken': await OttTokenStorage.getValue() });
+/** After a start, or a sign-in, there may be no user token yet. */
+const sendForUser: typeof send = async (operation, method, headers) =>
+  createOVPTokenService(await getPersonaIdFromUserCredentials()).tokenize((userToken) =>
+    send(operation, method, { ...headers, 'X-ZelOTT-UserToken': userToken }),
+  )();
 
-export const getAccountDetailsFromAccountManager = async () => send('getAccount', 'GET', await userToken());
+export const getAccountDetailsFromAccountManager = () => sendForUser('getAccount', 'GET', {});
 
 async function createAccount(oauth: string): Promise<void> {
   const { customerDetails } = await getCustomer();
-  const { firstName, lastName } = customerDetails!;
-  const { postcode, houseNumber } = getStore().getState().signUp;
-  const address = {
-    addresseeFirstName: firstName,
-    addresseeLastName: lastName,
-    postcode,
-    addressLine1: houseNumber,
-    countryCode: await getTerritory(),
-  };
+  const addresses = await adaptAddressInfo({ ...getStore().getState().signUp, ...customerDetails! });
   const headers = { 'X-ZelId-OAuth-Token': oauth, 'Content-Type': 'application/json' };
-  await send('createAccount', 'POST', headers, { addresses: { delivery: address, billing: address } });
+  await send('createAccount', 'POST', headers, addresses);
 }
 
 function keepFlag(isAppleAcquired: boolean): boolean {
@@ -83,8 +80,7 @@ export async function getIsAppleAcquiredStatusFromYIB(): Promise<boolean> {
   const askedBy = currentUser();
   try {
     const stored = await Preferences.getBoolean(FLAG);
-    const headers = { 'X-ZelOTT-PartnerId': PassConstants.PARTNER.APPLE, ...(await userToken()) };
-    const response = await send('acquiredBy', 'POST', headers);
+    const response = await sendForUser('acquiredBy', 'POST', { 'X-ZelOTT-PartnerId': PassConstants.PARTNER.APPLE });
     if (currentUser() !== askedBy) return stored;
     const isAppleAcquired = setAppleAcquiredFlag(response);
     if (isAppleAcquired && !stored) offerAppStorePasses();

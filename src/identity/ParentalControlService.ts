@@ -35,7 +35,7 @@ const getStoredSettings = async () =>
 export async function getParentalControlSettings(): Promise<ParentalControlSettings | null> {
   const askedBy = currentUser();
   const personaId = await getPersonaIdFromUserCredentials();
-  if (!isConnected()) return getStoredSettings();
+  if (!isConnected() || !(await UserCredentialsStorage.isSignedIn())) return getStoredSettings();
   try {
     const answer: unknown = await createParentalControlService(personaId).getParentalControls();
     // The login page of a hotel's network must not take the place of the PIN.

@@ -4,6 +4,7 @@ import type { Settings } from '../../simulator/settings';
 import { storagePlace } from '../../simulator/storage';
 import { initialise } from '../foundation/documents/ConfigService';
 import { getStore, resetStore } from '../state/store';
+import { changeUser } from './currentUser';
 import { isPremiumUser } from './contentSegments';
 import {
   getAndUpdateUserDetails,
@@ -56,9 +57,12 @@ test.each([
   expect(storagePlace('preferences').get('HdEntitlement')).toBe(isEntitled);
 });
 
-test('an expired sign-in is told to the host, which shows the message', async () => {
+test('an expired sign-in is told to the host, once for each user', async () => {
   await start({ scene: ['signed-in', 'sign-in-expired'] });
   expect(await getAndUpdateUserDetails()).toMatchObject({ status: 401 });
-  const [[first] = []] = device.callsOf('RNSignOutHandler.signOutWithError');
-  expect(first).toMatchObject({ shouldShowAlert: true, message: expect.any(String) as string });
+  const told = () => device.callsOf('RNSignOutHandler.signOutWithError');
+  expect(told()).toEqual([[expect.objectContaining({ shouldShowAlert: true, message: expect.any(String) as string })]]);
+  changeUser();
+  await getAndUpdateUserDetails();
+  expect(told()).toHaveLength(2);
 });

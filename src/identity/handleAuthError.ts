@@ -1,5 +1,6 @@
 import { host } from '../host/host';
 import { getLabel } from '../labels/getLabel';
+import { currentUser } from './currentUser';
 import { asFailure, isErrorDueToInvalidOAuthToken, withoutSecrets } from './failures';
 import { signOut } from './identitySession';
 
@@ -13,7 +14,14 @@ export function giveUpInvalidToken(thrown: unknown) {
   };
 }
 
-/** Has the host sign the user out when the failure shows that the sign-in token is no longer valid. */
+let lastToldOf: number | undefined;
+
+/**
+ * Has the host sign the user out when the failure shows that the sign-in token is no longer valid. Once for each user:
+ * many requests fail together, and the last of many alerts would sign out whoever has signed in again meanwhile.
+ */
 export function handleAuthError(thrown: unknown): void {
-  if (isErrorDueToInvalidOAuthToken(thrown)) host.RNSignOutHandler.signOutWithError(giveUpInvalidToken(thrown));
+  if (!isErrorDueToInvalidOAuthToken(thrown) || lastToldOf === currentUser()) return;
+  lastToldOf = currentUser();
+  host.RNSignOutHandler.signOutWithError(giveUpInvalidToken(thrown));
 }

@@ -77,6 +77,15 @@ test('positions that were not sent yet, lists, reminders and downloads go with t
   });
 });
 
+test('without a connection a user can leave all the same', async () => {
+  await initialise();
+  await signInAs('zyxadora');
+  device.choose({ network: 'offline' });
+  await attemptSignOut();
+  await settled();
+  expect(await tracesOf('zyxadora')).toEqual(['credentials/brazeProfileId']);
+});
+
 test('the host hears of the start and of the end, and of one sign-out only', async () => {
   await initialise();
   await signInAs('ada');
