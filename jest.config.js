@@ -17,6 +17,7 @@ const project = {
     '^@op-engineering/op-sqlite$': '<rootDir>/simulator/libraries/op-sqlite.ts',
     '^@react-native-async-storage/async-storage$': '<rootDir>/simulator/libraries/async-storage.ts',
     '^@react-native-community/netinfo$': '<rootDir>/simulator/libraries/netinfo.ts',
+    '^react-native-webview$': '<rootDir>/test/WebView.tsx',
     '^react-native-udp$': '<rootDir>/simulator/libraries/udp.ts',
   },
   transformIgnorePatterns: [`/node_modules/(?!(${COMPILED.join('|')})/)`],

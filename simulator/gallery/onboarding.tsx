@@ -1,6 +1,6 @@
 import { DarkTheme, NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
-import { type ComponentProps, type ComponentType, useEffect } from 'react';
+import { type ComponentProps, type ComponentType, useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { fetchInAppPurchaseDataForAppleBilling } from '../../src/commerce/InAppPurchaseActions';
 import { KAVOR_ID } from '../../src/commerce/PassConstants';
@@ -26,7 +26,7 @@ import { KavorDetailsScreen } from '../../src/passes/KavorDetailsScreen';
 import { PassDetailsScreen } from '../../src/passes/PassDetailsScreen';
 import { PassSelectionScreen } from '../../src/passes/PassSelectionScreen';
 import type { CategoryPromotionRecord } from '../../src/state/promotions';
-import { getStore, type RootState, useAppSelector } from '../../src/state/store';
+import { getStore, type RootState } from '../../src/state/store';
 import { Sample, Samples } from './Samples';
 import { WithState } from './WithState';
 
@@ -47,11 +47,14 @@ const screen =
     </WithState>
   );
 
-/** With the passes that the simulated app store has. */
+/** With the passes of the simulated app store, which Android lacks. */
 const withPasses = (Screen: ComponentType) => () => {
-  const isLoaded = useAppSelector(({ promotions }) => promotions.promotions.some((item) => 'passList' in item));
-  useEffect(() => void getStore().dispatch(fetchInAppPurchaseDataForAppleBilling()), []);
-  return isLoaded ? <Screen /> : null;
+  const [hasPasses, setHasPasses] = useState(false);
+  useEffect(() => {
+    const offers = getStore().dispatch(fetchInAppPurchaseDataForAppleBilling());
+    void offers.then(() => setHasPasses(categories().length > 0));
+  }, []);
+  return hasPasses && <Screen />;
 };
 
 const categories = () => getStore().getState().promotions.promotions as CategoryPromotionRecord[];

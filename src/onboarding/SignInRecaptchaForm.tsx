@@ -145,7 +145,7 @@ export function SignInRecaptchaForm({
           if (screenReaderEnabled && recaptchaAudioUrl) host.RNAudioPlayer.play(recaptchaAudioUrl);
         }}
       >
-        <Image source={{ uri: recaptchaImageUrl }} style={styles.image} />
+        <Image source={{ uri: recaptchaImageUrl }} style={styles.image} testID="captcha_image" />
       </Pressable>
       <ClearableInput
         ref={input}

@@ -148,7 +148,7 @@ export function KavorDetailsScreen() {
           </View>
           <ZelText style={styles.footer}>{getLabel('kavor.details.footer.pt1_v2')}</ZelText>
           <View style={styles.footerRow}>
-            <ZelText style={styles.footer}>{`${getLabel('kavor.details.footer.pt2')} `}</ZelText>
+            <ZelText style={styles.footer}>{`${getLabel('kavor.details.footer.pt2').trimEnd()} `}</ZelText>
             <TouchableOpacity
               activeOpacity={PRESS_TEXT_OPACITY}
               hitSlop={12}

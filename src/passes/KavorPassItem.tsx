@@ -23,7 +23,7 @@ const getStyles = createStyles(({ isTablet }, isLandscape: boolean, screenWidth:
       marginHorizontal: 10,
       marginBottom: 20,
       paddingVertical: isTablet ? 78 : 32,
-      alignSelf: isLandscape ? undefined : 'center',
+      alignSelf: 'center',
       alignItems: 'center',
       justifyContent: 'center',
       borderRadius: 20,

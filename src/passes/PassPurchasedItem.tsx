@@ -19,7 +19,7 @@ const getStyles = createStyles(({ isTablet }, isLandscape: boolean, screenWidth:
       height: width * (isTablet ? 0.92 : 0.87),
       marginHorizontal: 10,
       marginBottom: 20,
-      alignSelf: isLandscape ? undefined : 'center',
+      alignSelf: 'center',
       alignItems: 'center',
       justifyContent: 'center',
       borderRadius: 20,

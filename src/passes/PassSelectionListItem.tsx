@@ -25,11 +25,14 @@ type Props = {
 const getStyles = createStyles(({ isTablet }, isLandscape: boolean, screenWidth: number) => {
   const width = getCardWidth(screenWidth, isLandscape);
   const minHeight = width * (isTablet ? 0.92 : 0.87);
-  const imageHeight = width * 0.5625;
+  // A phone held sideways has room for a lower picture only.
+  const isLow = isLandscape && !isTablet;
+  const imageHeight = width * (isLow ? 0.42 : 0.5625);
   return {
     card: {
       width,
-      minHeight: isLandscape && !isTablet ? undefined : minHeight,
+      minHeight: isLow ? undefined : minHeight,
+      flexShrink: 0,
       marginHorizontal: 10,
       marginBottom: 20,
       alignSelf: 'center',
@@ -54,7 +57,7 @@ const getStyles = createStyles(({ isTablet }, isLandscape: boolean, screenWidth:
     subtitle: {
       width: isTablet ? '61%' : '75%',
       marginBottom: isTablet ? 12 : 5,
-      paddingVertical: 10,
+      paddingVertical: isLow ? 4 : 10,
       color: Colors.WHITE,
       fontSize: 15,
       lineHeight: 24,

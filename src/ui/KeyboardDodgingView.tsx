@@ -26,7 +26,7 @@ type Props = PropsWithChildren<
 const styles = StyleSheet.create({
   container: { flex: 1 },
   content: { flexGrow: 1 },
-  space: { flexGrow: 1 },
+  space: { flexGrow: 1, minHeight: 16 },
   /** Takes all the room there is before the other two take any. */
   reserved: { flexGrow: 1000 },
 });

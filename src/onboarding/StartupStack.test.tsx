@@ -1,0 +1,118 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { Alert } from 'react-native';
+import { captchaText } from '../../simulator/backend/identity/routes';
+import type { Settings } from '../../simulator/settings';
+import { simulateDevice } from '../../test/device';
+import { Root } from '../entry/Root';
+import { initialise } from '../startup/StartupService';
+import { signUpSuccess } from '../state/signUpStatus';
+import { getStore } from '../state/store';
+import { selectProduct } from '../state/storeKit';
+import { StartupStack } from './StartupStack';
+
+const device = simulateDevice();
+const alert = jest.spyOn(Alert, 'alert');
+const handedOver = () => device.callsOf('RNSignInCommunicator.onSignInSuccess').length;
+const tracked = () =>
+  device
+    .callsOf('RNAnalytics.trackAction')
+    .map(([name, sections]) => [name, (sections as { sectionValue: string }[])[1]?.sectionValue]);
+
+async function open(settings: Partial<Settings> = {}) {
+  device.choose(settings);
+  await initialise();
+  alert.mockClear();
+  render(<StartupStack />, { wrapper: Root });
+  fireEvent.press(await screen.findByTestId('sign_in_button'));
+}
+
+function signIn(password = 'television') {
+  fireEvent.changeText(screen.getByTestId('userIdentifier_field'), 'ada@gb.example');
+  expect(screen.getByTestId('zel_button_disabled')).toBeDisabled();
+  fireEvent.changeText(screen.getByTestId('password_field'), password);
+  fireEvent.press(screen.getByTestId('zel_button_enabled'));
+}
+
+/** The title and the message of the next alert, whose button is pressed. */
+async function closeAlert() {
+  await waitFor(() => expect(alert).toHaveBeenCalled());
+  const [title, message, buttons] = alert.mock.lastCall!;
+  alert.mockClear();
+  buttons![0]!.onPress!();
+  return [title, message];
+}
+
+test('a refused password is told of and stays; two presses are one attempt, and the host takes over', async () => {
+  await open();
+  signIn('a-guess');
+  expect((await closeAlert())[0]).toBe('Incorrect username/password');
+  expect(screen.getByTestId('password_field')).toHaveProp('value', 'a-guess');
+  expect(handedOver()).toBe(0);
+
+  fireEvent.changeText(screen.getByTestId('password_field'), 'television');
+  fireEvent.press(screen.getByTestId('zel_button_enabled'));
+  fireEvent.press(screen.getByTestId('zel_button_enabled'));
+  screen.getByText('Authenticating...');
+  await waitFor(() => expect(handedOver()).toBe(1));
+  await act(() => device.settle());
+  expect(handedOver()).toBe(1);
+  expect(tracked()).toEqual([
+    ['loginStarted', 'sign in'],
+    ['loginError', 'sign in'],
+    ['loginStarted', 'sign in'],
+    ['loginStarted', 'sign in'],
+    ['loginComplete', 'sign in'],
+  ]);
+});
+
+test('a wrong captcha answer brings another captcha; the right one signs in', async () => {
+  await open({ scene: ['captcha'] });
+  signIn();
+  const shownCaptcha = () => {
+    const { uri } = screen.getByTestId('captcha_image').props.source as { uri: string };
+    return /captcha\/([^/]+)/.exec(uri)![1]!;
+  };
+  const answer = (text: string) => {
+    fireEvent.changeText(screen.getByTestId('recaptcha_field'), text);
+    fireEvent.press(screen.getByTestId('submit_button'));
+  };
+  await screen.findByTestId('recaptcha_field');
+  const first = shownCaptcha();
+  answer('wrong');
+  expect(await closeAlert()).toEqual(['Sorry, the characters do not match', 'Please try again with a new Captcha']);
+  expect(shownCaptcha()).not.toBe(first);
+  await waitFor(() => expect(screen.getByTestId('recaptcha_field')).toHaveProp('value', ''));
+
+  answer(captchaText(shownCaptcha()));
+  await waitFor(() => expect(handedOver()).toBe(1));
+  expect(tracked().slice(-2)).toEqual([
+    ['loginCaptchaError', 'sign in-captcha'],
+    ['loginComplete', 'sign in-captcha'],
+  ]);
+});
+
+test('the page for a forgotten password closes as soon as it leads elsewhere', async () => {
+  await open();
+  fireEvent.press(screen.getByTestId('forgotten_details_link'));
+  const page = screen.getByTestId('web view');
+  const { uri } = page.props.source as { uri: string };
+  const mayLoad = page.props.onShouldStartLoadWithRequest as (request: object) => boolean;
+  expect(mayLoad({ url: `${uri}/sent`, isTopFrame: true })).toBe(true);
+  expect(mayLoad({ url: 'https://evil.test/', isTopFrame: false })).toBe(true);
+  fireEvent(page, 'loadStart', { nativeEvent: { url: uri } });
+  screen.getByTestId('web view');
+  fireEvent(page, 'loadStart', { nativeEvent: { url: 'https://evil.test/' } });
+  expect(screen.queryByTestId('web view')).toBeNull();
+});
+
+test('the pass picked before there was an account is bought once there is one, once', async () => {
+  await open({ scene: ['signed-in'] });
+  const product = { productId: 'qortv.movies.month.subs.01', passName: 'Movies' };
+  getStore().dispatch(selectProduct(product));
+  getStore().dispatch(signUpSuccess());
+  fireEvent.press(screen.getByTestId('join_now_button', { includeHiddenElements: true }));
+  await waitFor(() => expect(getStore().getState().storeKit.purchasedProducts).toEqual([product.productId]));
+  await act(() => device.settle());
+  expect(device.callsOf('RNZelStoreKit.purchaseProduct')).toEqual([[product.productId]]);
+  expect(screen.queryByTestId('back_button')).toBeNull();
+});
