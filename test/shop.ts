@@ -1,7 +1,6 @@
 import type { Settings } from '../simulator/settings';
 import { initialise as initialiseContent } from '../src/catalogue/client/HexoService';
 import { initialise as initialiseConfiguration } from '../src/foundation/documents/ConfigService';
-import { renewUserToken } from '../src/identity/renewUserToken';
 import { initialise as initialiseLabels } from '../src/labels/LabelService';
 import { resetStore } from '../src/state/store';
 import type { simulateDevice } from './device';
@@ -17,7 +16,6 @@ export async function openShop(device: ReturnType<typeof simulateDevice>, settin
   await initialiseConfiguration();
   await initialiseLabels();
   initialiseContent();
-  await renewUserToken();
   choose();
   return { choose };
 }

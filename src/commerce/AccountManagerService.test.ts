@@ -47,6 +47,7 @@ test('an account that can’t be read ends the sign-in', async () => {
 test.each<[who: string, known: boolean | null, settings: Partial<Settings>, isAppStore: boolean]>([
   ['the app store’s', null, { scene: ['app-store-customer'] }, true],
   ['the service’s own', true, {}, false],
+  ['the service’s own, also when the user token has expired', true, { scene: ['tokens-expire'] }, false],
   ['as it was, when the service fails', false, { scene: ['failing'] }, false],
   ['as it was, when the network answers for the service', false, { scene: ['failing'], failure: 'page' }, false],
   ['the app store’s, when nothing is known', null, { scene: ['failing'] }, true],
