@@ -5,6 +5,7 @@ import { device } from './device';
 import { kit } from './kit';
 import { myTv } from './myTv';
 import { navigation } from './navigation';
+import { tvProvider } from './tvProvider';
 import { onboarding } from './onboarding';
 import { passCards } from './passes';
 
@@ -19,6 +20,7 @@ export const entries: Record<string, ComponentType> = {
   ...passCards,
   ...onboarding,
   ...device,
+  ...tvProvider,
 };
 
 /** Texts and switches are there once the app has started. */

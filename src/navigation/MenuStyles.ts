@@ -80,8 +80,10 @@ const getSheet = createStyles(({ isIOS }, logoWidth: number, logoHeight: number)
     bottomBarLeftView: { ...bottomBarView, paddingRight: 24 },
     // The label stands in line with the titles above.
     bottomBarLeftIcon: { width: 20, height: 20, marginLeft: 4, marginRight: 10 },
-    /** Three entries have no room for places without an icon. */
-    bottomBarNoIcon: { width: 0 },
+    /** Three entries have no room for icons, nor for the longest of their texts in full size. */
+    bottomBarNoIcon: { width: 0, height: 0 },
+    bottomBarNarrowView: { ...bottomBarView, paddingRight: 12 },
+    bottomBarSmallLabel: { ...label, fontSize: 13 },
     bottomBarLeftLabel: label,
     bottomBarRightView: { ...bottomBarView, marginLeft: 'auto' },
     bottomBarRightIcon: { width: 26, height: 26, marginRight: 10, resizeMode: 'contain' },

@@ -20,15 +20,17 @@ type Props = {
 export function SettingsContainer({ settings, onSettingsItemSelected, arrivingContentBadgeVisible, styles }: Props) {
   const hasLink = isFeatureEnabled(Features.MVPD_ACCOUNT);
   const hasMyTv = !OrientationWrapper.isTablet() && isFeatureEnabled(Features.MY_TV);
+  const isCrowded = hasLink && hasMyTv;
   const left = {
     containerStyle: styles.bottomBarLeftView,
-    iconStyle: hasLink && hasMyTv ? styles.bottomBarNoIcon : styles.bottomBarLeftIcon,
+    iconStyle: isCrowded ? styles.bottomBarNoIcon : styles.bottomBarLeftIcon,
     labelStyle: styles.bottomBarLeftLabel,
   };
+  const narrow = { containerStyle: styles.bottomBarNarrowView, labelStyle: styles.bottomBarSmallLabel };
   return (
     <View style={styles.bottomBarContainer}>
       <Gradient colors={[Colors.CLEAR, Colors.SECONDARY_300]} style={styles.bottomBarShade} pointerEvents="none" />
-      {hasLink && <MvpdLinkContainer {...left} testID="mvpd_menu" />}
+      {hasLink && <MvpdLinkContainer {...left} {...(isCrowded && narrow)} testID="mvpd_menu" />}
       {hasMyTv && (
         <SettingsItemView
           {...left}
@@ -41,7 +43,7 @@ export function SettingsContainer({ settings, onSettingsItemSelected, arrivingCo
         item={settings.myaccount}
         onPress={onSettingsItemSelected}
         containerStyle={styles.bottomBarRightView}
-        iconStyle={styles.bottomBarRightIcon}
+        iconStyle={isCrowded ? styles.bottomBarNoIcon : styles.bottomBarRightIcon}
         labelStyle={styles.bottomBarRightLabel}
       />
     </View>

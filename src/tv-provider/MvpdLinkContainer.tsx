@@ -44,7 +44,7 @@ export function MvpdLinkContainer({ testID, containerStyle, iconStyle, labelStyl
       >
         {isFeatureEnabled(Features.MENU_ICONS) && <View style={iconStyle} />}
         <ZelText
-          numberOfLines={2}
+          numberOfLines={3}
           adjustsFontSizeToFit
           maxFontSizeMultiplier={1.2}
           style={labelStyle}

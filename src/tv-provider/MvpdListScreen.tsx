@@ -1,16 +1,17 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { FlatList, Keyboard, TouchableHighlight, View } from 'react-native';
 import { getLabel, type LabelKey } from '../labels/getLabel';
 import { useAppSelector } from '../state/store';
 import { Colors } from '../ui/Colors';
 import { identified } from '../ui/identified';
+import { useKeyboardOverlap } from '../ui/KeyboardDodgingView';
 import { TEST_ID } from '../ui/testIds';
 import { ZelText } from '../ui/ZelText';
 import { AutocompleteTextInput, isFound } from './AutocompleteTextInput';
 import { ImageWithTextFallback } from './ImageWithTextFallback';
 import type { MvpdDistributor } from './MvpdClientLibrary';
 import { isPlaced, loadMvpdList } from './MvpdService';
-import { getGrid, getItemMarginFromIndex, getItemWidth, getListStyles } from './MvpdStyles';
+import { getGrid, getItemMarginFromIndex, getItemWidth, getListStyles, getRowWidth } from './MvpdStyles';
 
 function useKeyboardOpen(): boolean {
   const [isOpen, setOpen] = useState(false);
@@ -32,6 +33,8 @@ export function MvpdListScreen({ onSelect }: { onSelect: (provider: MvpdDistribu
   const keyboardOpen = useKeyboardOpen();
   const [providers, setProviders] = useState<readonly MvpdDistributor[]>([]);
   const [error, setError] = useState(false);
+  const screen = useRef<View>(null);
+  const overlap = useKeyboardOverlap(screen);
   const [text, setText] = useState('');
 
   useEffect(() => {
@@ -44,45 +47,43 @@ export function MvpdListScreen({ onSelect }: { onSelect: (provider: MvpdDistribu
   const isSearching = text !== '' || keyboardOpen;
   const tiles = providers.filter((provider) => (isSearching ? isFound(provider, text) : isPlaced(provider)));
   return (
-    <View style={styles.screen}>
-      <ZelText style={styles.header} accessibilityRole="header" {...identified(TEST_ID.HEADER)}>
-        {getLabel('mvpd.header')}
-      </ZelText>
-      <View style={styles.area}>
-        {error ? (
-          <ZelText style={styles.error} {...identified(TEST_ID.ERROR)}>
-            {getLabel('grid.error.recommendations.api_error')}
-          </ZelText>
-        ) : (
+    <View ref={screen} style={[styles.screen, overlap > 0 && { paddingBottom: overlap }]}>
+      {/* All of it scrolls: beside the keyboard a phone held sideways has room for little more than the title. */}
+      <FlatList
+        ListHeaderComponent={
           <>
-            <AutocompleteTextInput placeholder="Search here" onChangeText={setText} />
-            <FlatList
-              data={tiles}
-              numColumns={getGrid().numColumns}
-              keyExtractor={({ id }) => id}
-              showsVerticalScrollIndicator={false}
-              keyboardShouldPersistTaps="handled"
-              contentContainerStyle={styles.grid}
-              {...identified(TEST_ID.LIST)}
-              renderItem={({ item: provider, index }) => (
-                <TouchableHighlight
-                  underlayColor={Colors.OFF_WHITE_50}
-                  onPress={() => onSelect(provider)}
-                  style={[styles.item, { width }, getItemMarginFromIndex(index)]}
-                  accessibilityRole="button"
-                  {...identified(`${TEST_ID.LIST_ITEM}_${provider.name}`, provider.name)}
-                >
-                  <ImageWithTextFallback
-                    source={provider.logoUrl}
-                    fallbackText={provider.name}
-                    textStyle={styles.itemText}
-                  />
-                </TouchableHighlight>
-              )}
-            />
+            <ZelText style={styles.header} accessibilityRole="header" {...identified(TEST_ID.HEADER)}>
+              {getLabel('mvpd.header')}
+            </ZelText>
+            {error ? (
+              <ZelText style={styles.error} {...identified(TEST_ID.ERROR)}>
+                {getLabel('grid.error.recommendations.api_error')}
+              </ZelText>
+            ) : (
+              <AutocompleteTextInput placeholder="Search here" onChangeText={setText} />
+            )}
           </>
+        }
+        data={tiles}
+        numColumns={getGrid().numColumns}
+        columnWrapperStyle={[styles.row, { width: getRowWidth(width) }, isSearching && styles.fullRow]}
+        keyExtractor={({ id }) => id}
+        showsVerticalScrollIndicator={false}
+        keyboardShouldPersistTaps="handled"
+        style={styles.list}
+        {...identified(TEST_ID.LIST)}
+        renderItem={({ item: provider, index }) => (
+          <TouchableHighlight
+            underlayColor={Colors.OFF_WHITE_50}
+            onPress={() => onSelect(provider)}
+            style={[styles.item, { width }, getItemMarginFromIndex(index)]}
+            accessibilityRole="button"
+            {...identified(`${TEST_ID.LIST_ITEM}_${provider.name}`, provider.name)}
+          >
+            <ImageWithTextFallback source={provider.logoUrl} fallbackText={provider.name} textStyle={styles.itemText} />
+          </TouchableHighlight>
         )}
-      </View>
+      />
       {!keyboardOpen && (
         <>
           <Help

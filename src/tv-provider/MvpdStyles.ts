@@ -17,6 +17,11 @@ export function getItemWidth(screenWidth: number): number {
   return (screenWidth - 2 * (sideMargin + MARGIN)) / numColumns - (numColumns - 1) - 2 * halfItemMargin;
 }
 
+export function getRowWidth(itemWidth: number): number {
+  const { numColumns, halfItemMargin } = getGrid();
+  return numColumns * itemWidth + 2 * halfItemMargin * (numColumns - 1);
+}
+
 /** The first and last of a row have none at the grid's edge. */
 export function getItemMarginFromIndex(index: number) {
   const { numColumns, halfItemMargin } = getGrid();
@@ -39,9 +44,11 @@ export const getListStyles = createStyles(({ isTablet }) => {
       fontSize: 24,
       textAlign: 'center',
     },
-    area: { flex: 1, marginHorizontal: sideMargin },
+    list: { flex: 1, marginHorizontal: sideMargin },
     error: { marginTop: 32, color: Colors.WHITE, fontSize: 22, textAlign: 'center' },
-    grid: { alignSelf: 'center', paddingBottom: MARGIN },
+    row: { alignSelf: 'center', justifyContent: 'center' },
+    /** What is found keeps its place while it becomes less. */
+    fullRow: { justifyContent: 'flex-start' },
     item: { height: itemHeight, marginTop: itemMargin, padding: itemPadding, backgroundColor: Colors.OFF_WHITE_10 },
     itemText: { color: Colors.WHITE, fontSize: isTablet ? 24 : 16, textAlign: 'center' },
     help: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center' },

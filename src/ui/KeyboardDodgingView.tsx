@@ -32,7 +32,7 @@ const styles = StyleSheet.create({
 });
 
 /** How much of a view lies under the keyboard. It follows the keyboard's own movement. */
-function useKeyboardOverlap(view: React.RefObject<View | null>): number {
+export function useKeyboardOverlap(view: React.RefObject<View | null>): number {
   const [overlap, setOverlap] = useState(0);
   useEffect(() => {
     const show = ({ endCoordinates, duration, easing }: KeyboardEvent) =>
