@@ -6,6 +6,7 @@ import { exampleCalls } from './exampleCalls';
 const device = simulateDevice();
 
 test('the mock back end answers every example of the console', async () => {
+  device.choose({ scene: ['signed-in'] });
   await initialise();
   const examples = Object.entries(exampleCalls('https://cms.test')).filter(([name]) =>
     name.startsWith('JSDispatcherModule'),

@@ -1,5 +1,8 @@
 import { PASSWORD } from './backend/identity/accounts';
 
+/** The film's UUID. */
+const QUIET_ORBIT = 'fe81a872-b7d7-8577-0d06-c4701c34e5f4';
+
 /**
  * Arguments that the console offers for a method, by the address of the back end. Each method with a request
  * identifier is answered under it.
@@ -31,6 +34,13 @@ export function exampleCalls(origin: string): Record<string, unknown[]> {
     getKidsRails: [],
     getContentForKidsDetails: [node('otto-and-the-tide'), 'CATALOGUE/SERIES', false],
 
+    getMyTVCategories: [],
+    getMyTVWatchlist: [],
+    getContinueWatchingData: [],
+    getPersonalisedRecs: ['MOVIES', false],
+    addToWatchlist: [QUIET_ORBIT],
+    removeFromWatchlist: [QUIET_ORBIT],
+
     getShortformVideoPlayoutDetails: ['quiet-orbit-teaser-sd'],
     updateSelectedMenuOnDeepLink: [{ sectionNavigation: 'SPORTS', isWatchLive: true }],
   };
@@ -39,6 +49,9 @@ export function exampleCalls(origin: string): Record<string, unknown[]> {
       Object.entries(calls).map(([method, values]) => [`JSDispatcherModule.${method}`, ['request-1', ...values]]),
     ),
     'JSSignInModule.signInWithUser': ['ada@gb.example', PASSWORD, null],
+    'JSUpdateCacheStreamPositionModule.updateCacheStreamPosition': ['quiet-orbit-sd', 600],
+    'JSUpdateCacheStreamPositionModule.fetchStreamPosition': ['quiet-orbit-sd'],
+    'JSRealmModule.query': ['request-1', '', 'DownloadBookmarks'],
     'JSParentalPinModule.isWatershed': ['18'],
     'JSParentalPinModule.pinMatchesCachedPin': ['1234'],
   };

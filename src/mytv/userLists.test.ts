@@ -4,6 +4,7 @@ import { uuidOf } from '../../simulator/backend/catalogue/entries';
 import { tokenOf } from '../../simulator/backend/identity/accounts';
 import type { Settings } from '../../simulator/settings';
 import { myTvRequests } from '../bridge/myTvRequests';
+import { initialise as initialiseContent } from '../catalogue/client/HexoService';
 import { initialise } from '../foundation/documents/ConfigService';
 import { AsyncStorageWrapper } from '../foundation/storage/AsyncStorageWrapper';
 import { RealmDatabaseService } from '../foundation/storage/database/RealmDatabaseService';
@@ -11,6 +12,7 @@ import { Preferences } from '../foundation/storage/Preferences';
 import { host } from '../host/host';
 import { changeUser } from '../identity/currentUser';
 import { getLabel } from '../labels/getLabel';
+import { sendLeavingSoonNotification } from '../notifications/LeavingSoonActions';
 import { setGlobalBookmarkingFlag } from '../state/userProfile';
 import { getStore, resetStore } from '../state/store';
 import { getBecauseYouWatchedRails } from './BecauseYouWatchedActions';
@@ -37,6 +39,7 @@ async function start(settings: Partial<Settings> = {}): Promise<void> {
   resetStore();
   await initialise();
   RealmDatabaseService.initialise();
+  initialiseContent();
   provideMyTvData();
   await signIn();
 }
@@ -112,6 +115,22 @@ test('a new episode raises the badge once, until it is opened', async () => {
   await store.dispatch(markContinueWatchingAssetAsRead(same!));
   expect(store.getState().continueWatching.assets[0]!.isNewArrival).toBe(false);
   expect(await AsyncStorageWrapper.getItem('numberOfUnreadNotifications')).toBe(0);
+});
+
+test('a reminder of an episode that leaves soon is offered, and the next only after a pause', async () => {
+  await start();
+  await sendBookmarkToServer('second-helpings-s1e1-sd', 300);
+  await store.dispatch(fetchContinueWatching());
+  const offers = () => device.callsOf('RNLeavingContent.notificationAvailableToShow').length;
+  await store.dispatch(sendLeavingSoonNotification());
+  expect(store.getState().leavingSoon.asset).toMatchObject({
+    seriesName: 'Second Helpings',
+    leavingSoonText: expect.stringContaining('today') as string,
+    streamPosition: 300,
+  });
+  await AsyncStorageWrapper.setItem('lastLeavingContentNotificationEpochTime', Date.now() - 60_000);
+  await store.dispatch(sendLeavingSoonNotification());
+  expect(offers()).toBe(1);
 });
 
 test('one load at a time, and none that its user has left behind', async () => {
