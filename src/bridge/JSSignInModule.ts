@@ -1,8 +1,7 @@
-import { isRecord } from '../foundation/objects';
 import type { SignInStep } from '../host/contract';
 import { host } from '../host/host';
 import type { CaptchaPayload } from '../identity/CaptchaUtil';
-import { withoutSecrets } from '../identity/failures';
+import { plainFailure } from '../identity/failures';
 import { fetchParentalControlSettings } from '../identity/ParentalControlActions';
 import { getAndUpdateUserDetails } from '../identity/UserDetailsService';
 import { handleUserProfile, initialiseSegmentationIdWithToken } from '../identity/UserProfileService';
@@ -12,20 +11,13 @@ import { forgetFailedSignIn, refreshCaptcha, signIn } from '../session/SignInSer
 import { attemptSignOut } from '../session/SignOutUtil';
 import { getStore } from '../state/store';
 
-/** A record for the user, or the next form, crosses as it is; of an error only what is no secret. */
-export function failureForHost(thrown: unknown): object | null {
-  if (!isRecord(thrown)) return null;
-  const isError = thrown instanceof Error || 'error' in thrown;
-  return isError ? withoutSecrets(thrown) : { ...thrown };
-}
-
 /** Tells the host how a step ended: once, by the method for its success or the one for its failure. */
 async function answer(step: SignInStep, work: () => Promise<object | void>): Promise<void> {
   let result: object | void;
   try {
     result = await work();
   } catch (failure) {
-    return host.RNSignIn[`${step}Error`](failureForHost(failure));
+    return host.RNSignIn[`${step}Error`](plainFailure(failure));
   }
   host.RNSignIn[`${step}Response`](...(result ? [result] : []));
 }

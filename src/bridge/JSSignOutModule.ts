@@ -1,9 +1,9 @@
 import { host } from '../host/host';
+import { plainFailure } from '../identity/failures';
 import { attemptSignOut } from '../session/SignOutUtil';
-import { failureForHost } from './JSSignInModule';
 
 export const JSSignOutModule = {
   /** Of a success the sign-out itself tells the host. */
   signOut: () =>
-    attemptSignOut().catch((failure) => host.RNSignOutHandler.signOutFailedWithError(failureForHost(failure))),
+    attemptSignOut().catch((failure) => host.RNSignOutHandler.signOutFailedWithError(plainFailure(failure))),
 };

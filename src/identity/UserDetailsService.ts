@@ -1,5 +1,6 @@
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { inBackground } from '../foundation/logObject';
+import { isRecord } from '../foundation/objects';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
 import { Preferences } from '../foundation/storage/Preferences';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
@@ -19,7 +20,10 @@ export async function getUserDetails(): Promise<UserDetails | undefined> {
   if (!(await UserCredentialsStorage.isSignedIn())) return undefined;
   const personaId = await getPersonaIdFromUserCredentials();
   try {
-    return await createOVPUserDetailsService(personaId).getUserDetails();
+    const details: unknown = await createOVPUserDetailsService(personaId).getUserDetails();
+    // A page of the network's own must not take the user's entitlements away.
+    if (!isRecord(details)) throw new Error('The answer holds no details');
+    return details;
   } catch (failure) {
     if (askedBy === currentUser()) handleAuthError(failure);
     throw failure;

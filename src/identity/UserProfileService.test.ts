@@ -85,6 +85,15 @@ test('a profile is loaded once for a token, and serves no other', async () => {
   expect(fetch).toHaveBeenCalledTimes(2);
 });
 
+test("a page of the network's own is no profile", async () => {
+  const fetch = await start('<html>Welcome to our hotel</html>');
+  storagePlace('credentials').set('profileAlias', 'ada');
+  await handleUserProfile('token', 'ada');
+  await handleUserProfile('token', 'ada');
+  expect(kept('profileAlias')).toBe('ada');
+  expect(fetch).toHaveBeenCalledTimes(2);
+});
+
 test("a profile that comes after the user's sign-out is dropped, and its refusal signs nobody out", async () => {
   const signOut = jest.spyOn(host.RNSignOutHandler, 'signOutWithError');
   await start({ profile });

@@ -46,6 +46,8 @@ export async function fetchUserProfile(oauth: string): Promise<Answer> {
     { request: getRequest({ headers: { 'Cache-control': 'no-store' } }) },
   );
   const profile = await service.getPublicProfile(oauth, { isOauth: true });
+  // The login page of a hotel's network answers 200 too.
+  if (!isRecord(profile.body)) throw new Error('The answer is not a profile');
   if (askedBy === currentUser()) cached = { oauth, profile };
   return profile;
 }

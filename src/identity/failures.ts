@@ -1,4 +1,5 @@
 import { ErrorConstants } from '../foundation/constants/ErrorConstants';
+import { isRecord } from '../foundation/objects';
 
 /**
  * How the app tells failed service calls apart. A failure is whatever a client rejected with: a plain record of a
@@ -101,4 +102,11 @@ export function withoutSecrets(failure: object): Record<string, unknown> {
     if (value !== undefined && (field !== 'message' || typeof value === 'string')) shown[field] = value;
   }
   return shown;
+}
+
+/** A failure as the host gets it: a record for the user, or the next form, as it is; of an error only what is no secret. */
+export function plainFailure(thrown: unknown): object | null {
+  if (!isRecord(thrown)) return null;
+  const isError = thrown instanceof Error || 'error' in thrown;
+  return isError ? withoutSecrets(thrown) : { ...thrown };
 }

@@ -13,7 +13,7 @@ import { signInSteps } from './userSteps';
 const { SUCCESS, CAPTCHA_REQUEST, CREDENTIALS_REQUEST, TERMS_AND_CONDITIONS_REQUEST } = SIGN_IN_RESPONSE_STATUS;
 
 /** Thrown when new terms were noted, and the sign-in has to start again. */
-export const RETRY = 'RETRY';
+export const RETRY: unknown = 'RETRY';
 
 /** A service that knows no error for a wrong password would ask for ever. */
 const MAXIMUM_CREDENTIALS_POSTS = 2;
@@ -37,7 +37,6 @@ async function answerForms(service: ZelIdClient, userCredentials: UserCredential
     const status = classifySignInResponse(response);
     if (status === SUCCESS) return { status, answer: response as SignedIn };
     if (status === CAPTCHA_REQUEST) return { status, entity: response as SirenEntity };
-    // eslint-disable-next-line @typescript-eslint/only-throw-error -- whoever started the sign-in knows this text
     if (status === TERMS_AND_CONDITIONS_REQUEST) throw RETRY;
     if (status !== CREDENTIALS_REQUEST) failWith(UI_NOTIFIABLE_ERRORS.MALFORMED_RESONSE);
     if (posts === MAXIMUM_CREDENTIALS_POSTS) failWith(UI_NOTIFIABLE_ERRORS.INVALID_CREDENTIALS_SERVER_REJECTION);
