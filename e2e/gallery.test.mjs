@@ -23,7 +23,8 @@ for (const settings of devices) {
     assert.ok(entries.length > 0);
     for (const entry of entries) {
       await page.evaluate((name) => window.device.show(name), entry);
-      await page.waitForFunction(() => document.querySelector('#root').innerText.trim());
+      // In the screen, in a modal over it, or in a web page.
+      await page.waitForFunction(() => document.body.innerText.trim() || document.querySelector('iframe[srcdoc]'));
       assert.deepEqual(errors, [], entry);
     }
   });

@@ -25,7 +25,7 @@ for (const settings of [
     const seen = (text) => page.getByText(text, { exact: true }).filter({ visible: true }).last();
     const press = (text) => seen(text).click();
     const goBack = () => page.evaluate(() => window.device.back());
-    const openMenu = () => page.getByLabel('Menu').click();
+    const openMenu = () => page.getByRole('button', { name: 'Menu', exact: true }).click();
     const { movies, film, account } = TEXTS[settings.territory];
 
     await openMenu();

@@ -1,5 +1,7 @@
 import { type ComponentType, Suspense, use } from 'react';
 import { AppRegistry } from 'react-native';
+import { Provider } from 'react-redux';
+import { getStore } from '../../src/state/store';
 import { onHostCall } from '../nativeModules';
 import { device } from './device';
 import { kit } from './kit';
@@ -30,7 +32,12 @@ const isLaunched = new Promise<void>((resolve) => {
 
 function Started({ entry: Entry }: { entry: ComponentType }) {
   use(isLaunched);
-  return <Entry />;
+  // On Android the app's own screens bring it themselves.
+  return (
+    <Provider store={getStore()}>
+      <Entry />
+    </Provider>
+  );
 }
 
 for (const [name, entry] of Object.entries(entries)) {
