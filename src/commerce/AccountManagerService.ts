@@ -1,12 +1,12 @@
 import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
-import { getTerritory } from '../foundation/documents/SettingsService';
 import { isRecord } from '../foundation/objects';
 import { ottHeaders } from '../foundation/requests/HeadersUtil';
 import { getRequest } from '../foundation/requests/RequestWrapperService';
 import { createSignedRequest, generateSignature } from '../foundation/requests/SignedRequestUtil';
 import { Preferences } from '../foundation/storage/Preferences';
+import { adaptAddressInfo } from '../identity/accountInfo';
 import { currentUser } from '../identity/currentUser';
 import { isAccountMissingError } from '../identity/failures';
 import { getPersonaIdFromUserCredentials } from '../identity/PersonaUtil';
@@ -34,27 +34,19 @@ function send(operation: Operation, method: string, headers: HeaderMap, body?: o
   });
 }
 
-/** With a user token that the service accepts: a refusal would say nothing about the account. */
-async function sendForUser(operation: Operation, method: string, headers?: HeaderMap): Promise<Answer> {
-  const tokens = createOVPTokenService(await getPersonaIdFromUserCredentials());
-  return tokens.tokenize((userToken) => send(operation, method, { ...headers, 'X-ZelOTT-UserToken': userToken }))();
-}
+/** After a start, or a sign-in, there may be no user token yet. */
+const sendForUser: typeof send = async (operation, method, headers) =>
+  createOVPTokenService(await getPersonaIdFromUserCredentials()).tokenize((userToken) =>
+    send(operation, method, { ...headers, 'X-ZelOTT-UserToken': userToken }),
+  )();
 
-export const getAccountDetailsFromAccountManager = () => sendForUser('getAccount', 'GET');
+export const getAccountDetailsFromAccountManager = () => sendForUser('getAccount', 'GET', {});
 
 async function createAccount(oauth: string): Promise<void> {
   const { customerDetails } = await getCustomer();
-  const { firstName, lastName } = customerDetails!;
-  const { postcode, houseNumber } = getStore().getState().signUp;
-  const address = {
-    addresseeFirstName: firstName,
-    addresseeLastName: lastName,
-    postcode,
-    addressLine1: houseNumber,
-    countryCode: await getTerritory(),
-  };
+  const addresses = await adaptAddressInfo({ ...getStore().getState().signUp, ...customerDetails! });
   const headers = { 'X-ZelId-OAuth-Token': oauth, 'Content-Type': 'application/json' };
-  await send('createAccount', 'POST', headers, { addresses: { delivery: address, billing: address } });
+  await send('createAccount', 'POST', headers, addresses);
 }
 
 function keepFlag(isAppleAcquired: boolean): boolean {
