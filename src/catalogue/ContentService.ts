@@ -2,6 +2,7 @@ import { listOf } from '../foundation/arrays';
 import { asyncTimeoutWrapper } from '../foundation/async';
 import { HexoConstants } from '../foundation/constants/CatalogueConstants';
 import { logObject } from '../foundation/logObject';
+import { PATIENCE } from '../foundation/patience';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { isIOS } from '../host/platform';
 import { getLabel } from '../labels/getLabel';
@@ -37,7 +38,11 @@ export async function getMyTVData<Item extends object>(
   record: Item,
 ): Promise<Item & MyTvData> {
   if (!isIOS() && !isSignedIn) return record;
-  return myTvData.addStreamPositionProgressFromBookmarks(await myTvData.addAssetAvailabilityInMyTV(record));
+  const [withPositions, { isAssetInTheWatchlist }] = await Promise.all([
+    myTvData.addStreamPositionProgressFromBookmarks(record),
+    myTvData.addAssetAvailabilityInMyTV(record),
+  ]);
+  return { ...withPositions, isAssetInTheWatchlist };
 }
 
 type Flagged = { uuid?: string | null; isAssetInTheWatchlist?: boolean };
@@ -140,9 +145,6 @@ export async function getPersonalisedRecsAssets(
 
 const { LINKID_LIVE, LINKID_WATCHLIST, LINKID_CONTINUE_WATCHING, LINKID_BYW } = ContentConstants;
 const USER_RAILS: readonly unknown[] = [LINKID_WATCHLIST, LINKID_CONTINUE_WATCHING, LINKID_BYW];
-
-/** Milliseconds that other services may keep the page waiting. */
-const PATIENCE = 3000;
 
 /** Nothing in place of what fails or takes too long. */
 async function orNothing<Value>(load: () => Promise<Value>): Promise<Value | []> {

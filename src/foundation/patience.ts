@@ -1,7 +1,7 @@
 import { shallowPromiseError } from './async';
 
 /** Milliseconds that people wait for servers where something can stand in for their answers. */
-const PATIENCE = 3000;
+export const PATIENCE = 3000;
 
 type Patience = { isOver: Promise<void>; end: () => void };
 

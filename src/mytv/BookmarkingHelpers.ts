@@ -36,17 +36,22 @@ export const getBookmarkForAsset = async (contentId: string): Promise<BookmarkRe
 export const getServedBookmarks = async (): Promise<ServedBookmarks> =>
   byContent(await (await createNewBookmarkService()).getUncachedBookmarks());
 
+/**
+ * The service's positions, and those that it doesn't have yet; without an answer, all that the device knows. Whoever
+ * started from an older position would lose the later one.
+ */
 async function getPositions(): Promise<Map<string, Position>> {
+  let getOwn = DownloadBookmarksRealmWrapper.getUpdatedBookmarks;
   const bookmarks = await getBookmarks().catch((error) => {
     if (shouldReject(error)) throw error;
     logObject(error, 'resume positions');
+    getOwn = DownloadBookmarksRealmWrapper.getAllBookmarks;
     return [];
   });
   const positions = byContent(bookmarks);
-  // What couldn't be sent yet counts too: whoever started from an older position would lose the later one.
-  for (const unsent of attempt(DownloadBookmarksRealmWrapper.getUpdatedBookmarks, 'unsent positions') ?? []) {
-    const served = positions.get(unsent.contentId);
-    if (!served || !isNewer(served, unsent)) positions.set(unsent.contentId, unsent);
+  for (const own of attempt(getOwn, 'positions on the device') ?? []) {
+    const served = positions.get(own.contentId);
+    if (!served || !isNewer(served, own)) positions.set(own.contentId, own);
   }
   return positions;
 }

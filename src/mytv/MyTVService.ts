@@ -1,8 +1,10 @@
 import { hasOptedOutOfBookmarking } from '../catalogue/adapters/ProgressUtil';
 import { isInWatchlist } from '../catalogue/myTvData';
 import type { MyTvData } from '../catalogue/records';
+import { asyncTimeoutWrapper } from '../foundation/async';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { inBackground, logObject } from '../foundation/logObject';
+import { PATIENCE } from '../foundation/patience';
 import { getLabel } from '../labels/getLabel';
 import { getStore } from '../state/store';
 import { shouldReject } from './BookmarkingService';
@@ -26,13 +28,15 @@ export const isContinueWatchingEnabled = (): boolean => !hasOptedOutOfBookmarkin
 export const isAssetInTheWatchlist = async (uuid: string | null | undefined): Promise<boolean> =>
   isInWatchlist((await MyTVAPIService.getWatchlist()).assets, uuid);
 
+const isInTime = asyncTimeoutWrapper(isAssetInTheWatchlist, PATIENCE);
+
 type Uuids = { programmeUuid?: string | null; seriesUuid?: string | null; uuid?: string | null };
 
-/** A copy that says whether the title is in the watchlist. */
+/** A copy that says whether the title is in the watchlist, which keeps no page waiting for long. */
 export async function addAssetAvailabilityInMyTV<Item extends object>(asset: Item): Promise<Item & MyTvData> {
   const { programmeUuid, seriesUuid, uuid } = asset as Uuids;
   try {
-    return { ...asset, isAssetInTheWatchlist: await isAssetInTheWatchlist(programmeUuid ?? seriesUuid ?? uuid) };
+    return { ...asset, isAssetInTheWatchlist: await isInTime(programmeUuid ?? seriesUuid ?? uuid) };
   } catch (error) {
     if (shouldReject(error)) throw error;
     logObject(error, 'watchlist');

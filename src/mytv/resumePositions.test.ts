@@ -107,6 +107,11 @@ test('a send that failed with the network up is made good at the next return of 
   await exchangeBookmarks();
   expect(unsent()).toEqual([]);
   expect(await servedPosition('film')).toBe(900);
+  // What was sent holds too, when the service can't be asked.
+  keepDownload({ ...download, contentId: 'film' });
+  await reportStreamPosition('film', 1200);
+  setConnection('none');
+  expect(await addStreamPositionProgressFromBookmarks(opened)).toMatchObject({ streamPosition: 1200 });
 });
 
 test('over a slow network the last position of a title is sent, without those that it has overtaken', async () => {

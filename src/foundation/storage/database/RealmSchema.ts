@@ -37,7 +37,10 @@ export const RealmSchema = {
     },
     platforms: ['ios'],
   },
-  /** Position in seconds, timestamp in ISO 8601; no `uuid` is an empty text. */
+  /**
+   * Position in seconds, timestamp in ISO 8601; no `uuid` is an empty text. `updatedWhileOffline`: the bookmark service
+   * doesn't have the position yet.
+   */
   DownloadBookmarks: {
     primaryKey: 'contentId',
     fields: {
