@@ -1,4 +1,5 @@
 import { PASSWORD } from './backend/identity/accounts';
+import { tvBox } from './tvBox';
 
 /** The film's UUID. */
 const QUIET_ORBIT = 'fe81a872-b7d7-8577-0d06-c4701c34e5f4';
@@ -49,6 +50,8 @@ export function exampleCalls(origin: string): Record<string, unknown[]> {
       Object.entries(calls).map(([method, values]) => [`JSDispatcherModule.${method}`, ['request-1', ...values]]),
     ),
     'JSSignInModule.signInWithUser': ['ada@gb.example', PASSWORD, null],
+    'JSRokuModule.connectDevice': [tvBox.deviceId],
+    'JSRokuModule.playout': ['third-violin', 'movie'],
     'JSUpdateCacheStreamPositionModule.updateCacheStreamPosition': ['quiet-orbit-sd', 600],
     'JSUpdateCacheStreamPositionModule.fetchStreamPosition': ['quiet-orbit-sd'],
     'JSRealmModule.query': ['request-1', '', 'DownloadBookmarks'],

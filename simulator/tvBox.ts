@@ -1,5 +1,8 @@
+const deviceId = 'S00A1B2C3D4E';
+
 /** A box of the living room, which has the service's channel app. */
 export const tvBox = {
+  deviceId,
   address: '192.168.1.20',
   /** To a search of the home network, with the address of its control service. */
   reply: (location: string) =>
@@ -7,7 +10,7 @@ export const tvBox = {
   deviceInfo: `<?xml version="1.0" encoding="UTF-8" ?>
 <device-info>
   <serial-number>SIM000071824</serial-number>
-  <device-id>S00A1B2C3D4E</device-id>
+  <device-id>${deviceId}</device-id>
   <model-number>9000SIM</model-number>
   <user-device-name>Living room</user-device-name>
 </device-info>`,

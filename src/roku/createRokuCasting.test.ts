@@ -12,7 +12,7 @@ import type { DiscoverySocket } from './searchRokuDevices';
 type Box = { reply?: string; info?: string; apps?: string };
 
 const box = (name: string, change: Box = {}): Box => ({
-  info: tvBox.deviceInfo.replace('S00A1B2C3D4E', name).replace('71824', name),
+  info: tvBox.deviceInfo.replace(tvBox.deviceId, name).replace('71824', name),
   apps: tvBox.apps,
   ...change,
 });
