@@ -50,7 +50,9 @@ export const DownloadsCell = memo(function DownloadsCell({ data, index, isStacke
             <PackshotAgeRating certificate={data.certificate} />
           </ImageWithPlaceholder>
         </TouchableHighlight>
-        <ProgressBar data={{ progress: getProgressFromDownloadedAsset(data), durationMinutes: data.duration }} />
+        <View style={styles.progress}>
+          <ProgressBar data={{ progress: getProgressFromDownloadedAsset(data), durationMinutes: data.duration }} />
+        </View>
       </View>
       <DownloadsContent
         data={data}
