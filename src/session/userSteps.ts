@@ -3,6 +3,7 @@ import { loadPurchaseData } from '../commerce/loadPurchaseData';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { inBackground, logObject } from '../foundation/logObject';
 import { isConnected } from '../foundation/NetworkUtil';
+import { comesInTime } from '../foundation/patience';
 import { runSteps, type StepGroup } from '../foundation/steps';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { host } from '../host/host';
@@ -88,12 +89,18 @@ export async function restoreUserData(): Promise<void> {
   await profile;
 }
 
-/** What follows once a sign-in token is stored. A failure is that of the sign-in, up to the audience segment. */
+/** What follows once a sign-in token is stored. A failure is that of the sign-in, but for the rest. */
 export const signInSteps = (token: string, userIdentifier: string): readonly StepGroup[] => [
   { name: 'profile', run: () => handleUserProfile(token, userIdentifier) },
-  { name: 'persona, account details, entitlements', run: getAndUpdateUserDetails },
-  { name: 'commerce account', run: () => verifyUserAccountAddressDetails(token) },
-  { name: 'audience segment', run: () => loadAudienceSegment(token) },
+  {
+    together: [
+      { name: 'audience segment', run: () => comesInTime(loadAudienceSegment(token)) },
+      [
+        { name: 'persona, account details, entitlements', run: getAndUpdateUserDetails },
+        { name: 'commerce account', run: () => verifyUserAccountAddressDetails(token) },
+      ],
+    ],
+  },
   { name: 'the rest, not waited for', run: () => inBackground(runSteps(restSteps), 'what follows a sign-in') },
 ];
 
