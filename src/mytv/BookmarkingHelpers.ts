@@ -37,21 +37,20 @@ export const getServedBookmarks = async (): Promise<ServedBookmarks> =>
   byContent(await (await createNewBookmarkService()).getUncachedBookmarks());
 
 /**
- * The service's positions, and those that it doesn't have yet; without an answer, all that the device knows. Whoever
- * started from an older position would lose the later one.
+ * The service's positions, but the device's own where they are later or still to be sent; without an answer, all that the
+ * device knows. Whoever started from an older position would lose the later one.
  */
 async function getPositions(): Promise<Map<string, Position>> {
-  let getOwn = DownloadBookmarksRealmWrapper.getUpdatedBookmarks;
   const bookmarks = await getBookmarks().catch((error) => {
     if (shouldReject(error)) throw error;
     logObject(error, 'resume positions');
-    getOwn = DownloadBookmarksRealmWrapper.getAllBookmarks;
-    return [];
+    return null;
   });
-  const positions = byContent(bookmarks);
-  for (const own of attempt(getOwn, 'positions on the device') ?? []) {
+  const positions = byContent(bookmarks ?? []);
+  for (const own of attempt(DownloadBookmarksRealmWrapper.getAllBookmarks, 'positions on the device') ?? []) {
     const served = positions.get(own.contentId);
-    if (!served || !isNewer(served, own)) positions.set(own.contentId, own);
+    const counts = served ? !isNewer(served, own) : own.updatedWhileOffline || !bookmarks;
+    if (counts) positions.set(own.contentId, own);
   }
   return positions;
 }
