@@ -61,3 +61,11 @@ test('stays for a button that it does not know, and closes when a button leads n
   await waitFor(() => expect(device.callsOf('RNViewHelper.finishWithFlag')).toHaveLength(1));
   expect(pages()).toEqual([]);
 });
+
+test('without a button that leads out, a tap anywhere does', async () => {
+  await initialise();
+  const { buttons: _, ...notification } = paymentMessage.notification!;
+  render(<InProductNotificationModal {...paymentMessage} notification={notification} />);
+  fireEvent.press(screen.getByText(notification.ipnMessageBody!.short!));
+  await waitFor(() => expect(device.callsOf('RNViewHelper.finishWithFlag')).toHaveLength(1));
+});

@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
-import { Image, Modal, ScrollView, View } from 'react-native';
+import { Image, Modal, Pressable, ScrollView, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { inBackground, logObject } from '../foundation/logObject';
-import { getNestedPropOrNull } from '../foundation/objects';
+import { getNestedArray, getNestedPropOrNull } from '../foundation/objects';
 import { TerritoryUtils } from '../foundation/TerritoryUtils';
 import { Colors } from '../ui/Colors';
 import { FONT_BOLD, FONT_LIGHT } from '../ui/fonts';
@@ -18,11 +18,14 @@ import { buildIpnCustomerActionObject, type IpnButton, type IpnPayload } from '.
 
 const ACTION_TYPE_REDIRECT = 'REDIRECT';
 const ACTION_TYPE_NO_OP = 'NOOP';
+const actionOf = ({ action }: IpnButton) => String(action).toUpperCase();
+const isKnown = (button: IpnButton) => [ACTION_TYPE_REDIRECT, ACTION_TYPE_NO_OP].includes(actionOf(button));
 
 const getStyles = createStyles(({ isTablet }) => {
   const circle = isTablet ? 170 : 140;
   const text = { color: Colors.BLUE_PRIMARY, fontFamily: FONT_LIGHT, textAlign: 'center' } as const;
   return {
+    screen: { flex: 1 },
     layer: { flex: 1, alignItems: 'center', justifyContent: 'center' },
     card: {
       width: isTablet ? 650 : 320,
@@ -65,7 +68,8 @@ function redirectAddress({ attributes }: IpnButton, { information }: IpnPayload)
 /** Tells a user that a payment has failed. The host opens it with the message of the push channel as its properties. */
 export function InProductNotificationModal(payload: IpnPayload) {
   const styles = getStyles();
-  const { ipnTitle, ipnMessageBody, buttons = [] } = payload.notification ?? {};
+  const { ipnTitle, ipnMessageBody } = payload.notification ?? {};
+  const buttons = getNestedArray<IpnButton>(payload, 'notification.buttons');
 
   const trackShown = useEffectEvent(() => inBackground(trackIPNShown(payload), 'tracking of a notice'));
   useEffect(() => trackShown(), []);
@@ -83,41 +87,43 @@ export function InProductNotificationModal(payload: IpnPayload) {
 
   /** The first answer counts: a second one would close whatever the host shows next. */
   function answer(button?: IpnButton): void {
-    const action = button?.action?.toUpperCase();
-    if (isAnswered.current || (button && action !== ACTION_TYPE_REDIRECT && action !== ACTION_TYPE_NO_OP)) return;
+    if (isAnswered.current || (button && !isKnown(button))) return;
     isAnswered.current = true;
-    const address = button && action === ACTION_TYPE_REDIRECT && redirectAddress(button, payload);
+    const address = button && actionOf(button) === ACTION_TYPE_REDIRECT && redirectAddress(button, payload);
     if (address) ViewHelper.startNativeWebView(address);
     void onDismiss(button);
   }
 
   return (
     <Modal transparent animationType="fade" onRequestClose={() => answer()}>
-      <SafeAreaView style={styles.layer}>
-        <View style={styles.card}>
-          <ScrollView contentContainerStyle={styles.content}>
-            <View style={styles.circle}>
-              <Image source={Images.ipn.paymentFailure.creditCard} style={styles.creditCard} />
-            </View>
-            <ZelText style={styles.title} accessibilityRole="header">
-              {ipnTitle?.short}
-            </ZelText>
-            <ZelText style={styles.body}>{ipnMessageBody?.short}</ZelText>
-            <View style={styles.buttons}>
-              {buttons.map((button, index) => (
-                <ZelButton
-                  key={index}
-                  enabled
-                  message={button.label}
-                  fontStyle={FONT_BOLD}
-                  onPress={() => answer(button)}
-                  style={[styles.button, index === 0 ? styles.primary : styles.secondary]}
-                />
-              ))}
-            </View>
-          </ScrollView>
-        </View>
-      </SafeAreaView>
+      {/* iOS has no back key: where no button leads out, any tap does. */}
+      <Pressable style={styles.screen} disabled={buttons.some(isKnown)} onPress={() => answer()} accessible={false}>
+        <SafeAreaView style={styles.layer}>
+          <View style={styles.card}>
+            <ScrollView contentContainerStyle={styles.content}>
+              <View style={styles.circle}>
+                <Image source={Images.ipn.paymentFailure.creditCard} style={styles.creditCard} />
+              </View>
+              <ZelText style={styles.title} accessibilityRole="header">
+                {ipnTitle?.short}
+              </ZelText>
+              <ZelText style={styles.body}>{ipnMessageBody?.short}</ZelText>
+              <View style={styles.buttons}>
+                {buttons.map((button, index) => (
+                  <ZelButton
+                    key={index}
+                    enabled
+                    message={button.label}
+                    fontStyle={FONT_BOLD}
+                    onPress={() => answer(button)}
+                    style={[styles.button, index === 0 ? styles.primary : styles.secondary]}
+                  />
+                ))}
+              </View>
+            </ScrollView>
+          </View>
+        </SafeAreaView>
+      </Pressable>
     </Modal>
   );
 }

@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import WebView from 'react-native-webview';
+import { isIOS } from '../host/platform';
 
 type Props = {
   url: string;
@@ -25,6 +26,8 @@ export function CallbackWebview({ url, callbackUrl, callback, onError, style }: 
     <WebView
       source={{ uri: url }}
       style={style}
+      // On iOS a sign-out doesn't reach the cookies of pages: the next person would be signed in there as the last one.
+      incognito={isIOS()}
       // Addresses that aren't listed go to the system, which would open the app anew with them.
       originWhitelist={['*']}
       onShouldStartLoadWithRequest={(request) => !hasEnded(request.url) && /^(https?|about):/i.test(request.url)}
