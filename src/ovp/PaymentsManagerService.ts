@@ -205,7 +205,12 @@ type PaymentsClient = {
 };
 
 export const PaymentsManagerService = singletonFromFactory((dependencies: OvpServiceDependencies) => {
-  const client = Object.entries<(...args: never[]) => Operation>(operations).map(([name, describe]) => [
+  const offered = {
+    ...operations,
+    // The older generation has one road to them, whatever it is asked for.
+    ...(dependencies.generation === 'older' && { getPaymentAccounts: () => operations.getPaymentAccounts() }),
+  };
+  const client = Object.entries<(...args: never[]) => Operation>(offered).map(([name, describe]) => [
     name,
     ({ endpoints, timeouts, ...ottValues }: PaymentsCallConfig, ...args: never[]) =>
       perform(

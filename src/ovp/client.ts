@@ -111,12 +111,12 @@ export async function perform(
   { request, ovpTokenService, logger, generation }: OvpServiceDependencies,
 ): Promise<unknown> {
   const { base, mediaType, body, address = 'hostname', hide, checkedBy } = operation;
-  const [method, path = ''] = operation.request.split(' ');
+  const [method, ...path] = operation.request.split(' ');
   const host = endpoint?.[address] ?? null;
   if (host === null) throw new InvalidOperationError(`${service} has no address`);
 
   const send = (userToken?: string) =>
-    request(host + (base && (endpoint?.path || base)) + path, {
+    request(host + (base && (endpoint?.path || base)) + path.join(' '), {
       method,
       headers: createHeaders({ ...(operation.ottValues ?? ottValues), userToken }, mediaType, generation),
       timeouts,

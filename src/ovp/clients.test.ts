@@ -296,6 +296,20 @@ test.each(failures.flatMap(([call, name, all]) => all.map((failure) => [failure,
   },
 );
 
+test('the older generation has no second road to the payment accounts', async () => {
+  for (const generation of ['newer', 'older'] as const) {
+    await createClients(generation).payments.getPaymentAccounts(payments, { rateLimited: true });
+  }
+  const paths = [...device.requests].map(({ url }) => url.slice(hostname.length));
+  expect(paths).toEqual(['/tqxhn/login/paymentaccounts', '/commerce/bridge/user/paymentaccounts']);
+});
+
+test('an address from elsewhere is asked as it is, also with a blank in it', async () => {
+  const address = `${hostname}/video/stop?title=Third Violin`;
+  await createClients().playback.stopStream(address, 1);
+  expect([...device.requests].map(({ url }) => url)).toEqual([address]);
+});
+
 test('an order can need a PIN and 3-D Secure', async () => {
   choose({ scene: ['payment-pin', '3d-secure'] });
   const client = createClients('older').payments;
