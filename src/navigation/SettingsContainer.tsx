@@ -1,4 +1,12 @@
-import { Image, type ImageStyle, Pressable, type TextStyle, View, type ViewStyle } from 'react-native';
+import {
+  Image,
+  type ImageStyle,
+  Pressable,
+  type TextStyle,
+  View,
+  type ViewStyle,
+  useWindowDimensions,
+} from 'react-native';
 import { Colors } from '../ui/Colors';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { OrientationWrapper } from '../host/device';
@@ -16,14 +24,20 @@ type Props = {
   styles: MenuStyles;
 };
 
+const LARGEST_TEXT_SCALE = 1.2;
+/** The narrowest window whose drawer has room for My TV's empty place, with texts of the usual size. */
+const ROOMY_WIDTH = 350;
+
 /** The bar at the foot of the drawer. */
 export function SettingsContainer({ settings, onSettingsItemSelected, arrivingContentBadgeVisible, styles }: Props) {
   const hasLink = isFeatureEnabled(Features.MVPD_ACCOUNT);
   const hasMyTv = !OrientationWrapper.isTablet() && isFeatureEnabled(Features.MY_TV);
   const isCrowded = hasLink && hasMyTv;
+  const { width, fontScale } = useWindowDimensions();
+  const isRoomy = !isCrowded && width / Math.min(fontScale, LARGEST_TEXT_SCALE) >= ROOMY_WIDTH;
   const left = {
     containerStyle: styles.bottomBarLeftView,
-    iconStyle: isCrowded ? styles.bottomBarNoIcon : styles.bottomBarLeftIcon,
+    iconStyle: isRoomy ? styles.bottomBarLeftIcon : styles.bottomBarNoIcon,
     labelStyle: styles.bottomBarLeftLabel,
   };
   const narrow = { containerStyle: styles.bottomBarNarrowView, labelStyle: styles.bottomBarSmallLabel };
@@ -72,7 +86,7 @@ const SettingsItemView = ({ item, onPress, containerStyle, iconStyle, labelStyle
     <ZelText
       numberOfLines={1}
       adjustsFontSizeToFit
-      maxFontSizeMultiplier={1.2}
+      maxFontSizeMultiplier={LARGEST_TEXT_SCALE}
       style={labelStyle}
       testID="settings_menu"
     >
