@@ -13,12 +13,16 @@ beforeEach(() => {
   simulator.netInfo.setConnection('wifi');
 });
 
+async function until(isSo) {
+  while (!isSo()) await new Promise((resolve) => setTimeout(resolve, 10));
+}
+
 /** Starts the app and gives the host's modules and methods that it called, up to the launch or an alert. */
 async function start(os, settings) {
   const bundle = loadBundle(os, { origin: backend.origin, ...settings });
   bundle.call('JSInitialisationModule', 'initialise');
   const hasEnded = () => bundle.calls.some(({ method }) => method === 'launchApp') || bundle.used.has('AlertManager');
-  while (!hasEnded()) await new Promise((resolve) => setTimeout(resolve, 10));
+  await until(hasEnded);
   return bundle;
 }
 const hasLaunched = ({ calls }) => calls.some(({ method }) => method === 'launchApp');
@@ -32,9 +36,20 @@ for (const os of ['ios', 'android']) {
       [],
     );
     simulator.netInfo.setConnection('none');
-    assert.ok(hasLaunched(await start(os, { territory: 'DE', scene: ['signed-in'] })));
+    const offline = await start(os, { territory: 'DE', scene: ['signed-in'] });
+    assert.ok(hasLaunched(offline));
+    // The time that the start couldn't ask for.
+    simulator.netInfo.setConnection('wifi');
+    await until(() => offline.requests.some(({ url, status }) => url === 'http://127.0.0.1:8080' && status === 200));
   });
 }
+
+test('servers that are silent keep a device with stored copies waiting for three seconds in all', async () => {
+  await start('ios');
+  const started = performance.now();
+  assert.ok(hasLaunched(await start('ios', { scene: ['silent'] })));
+  assert.ok(performance.now() - started < 5000);
+});
 
 test('without a connection, a new device shows an alert in place of the app', async () => {
   simulator.netInfo.setConnection('none');

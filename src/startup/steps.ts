@@ -13,7 +13,7 @@ import { comesInTime } from '../foundation/patience';
 import { Preferences } from '../foundation/storage/Preferences';
 import { ServiceLocator, ServiceTokens } from '../foundation/ServiceLocator';
 import { initialise as initialiseSettings } from '../foundation/documents/SettingsService';
-import { initialise as initialiseTime } from '../foundation/time/TimeService';
+import { getTimezone, initialise as initialiseTime } from '../foundation/time/TimeService';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { host } from '../host/host';
 import { forgetIdentitySession } from '../identity/identitySession';
@@ -179,6 +179,8 @@ export const reinitialisationSteps: StepGroup = [
 
 /** Run in this order whenever the device reports a connection. */
 const backOnlineTasks: (() => unknown)[] = [
+  // Until the server's time is known, signatures go by the device's clock, and may open nothing.
+  getTimezone,
   // A start does it itself, once the app is on the screen.
   () => getStore().getState().startupServiceStatus.initialised && exchangeBookmarks(),
 ];
