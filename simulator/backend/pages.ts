@@ -1,6 +1,7 @@
 import type { BackendRequest, Routes } from './router';
 
 const ROOT = '/adapter-talvo/v3/pages';
+const WIDGETS = '/adapter-talvo/v3/widgets';
 
 const LEGAL = `<p>This page stands for a legal text of the service. It is as long as such texts are, so that it can be scrolled.</p>
   <p>More is told on the <a href="/website/gb/help">help pages</a>.</p>`;
@@ -34,6 +35,9 @@ const forgottenPassword = () =>
 export const pages: Routes = {
   [`GET ${ROOT}/data-privacy`]: page('Privacy & Cookies Notice'),
   [`GET ${ROOT}/terms-of-use`]: page('Terms of Use'),
+  [`GET ${WIDGETS}/terms-of-use`]: page('Terms of Use'),
+  [`GET ${WIDGETS}/privacy`]: page('Privacy notice'),
+  [`GET ${WIDGETS}/help`]: page('Help'),
   [`GET ${ROOT}/welcome-video`]: welcome,
   'GET /website/:country/forgotten-password': forgottenPassword,
   'POST /website/:country/forgotten-password/sent': () => website('Look into your inbox', ''),

@@ -28,8 +28,9 @@ const allRoutes: Routes[] = [
   identity,
   tvBox,
   tvProviders,
-  passes,
+  // The widgets of the account menu before those of the passes.
   pages,
+  passes,
 ];
 
 export const createBackend = (options?: BackendOptions) => createHandler(allRoutes, options);

@@ -7,6 +7,12 @@ import { useReturns } from './answers';
 import { Button } from './Button';
 import { Page } from './Page';
 
+/** On Android, help is on the website. */
+const openPage = ({ title, endpoint }: { title: string | null; endpoint?: string | null }) =>
+  endpoint?.includes('/widgets/')
+    ? screens.open('document', { title, endpoint })
+    : screens.open('web', { url: endpoint });
+
 /** It is opened with the drawer's record, which has the entries. */
 export function Account({ title, items = [] }: SettingsItem) {
   useReturns();
@@ -22,11 +28,7 @@ export function Account({ title, items = [] }: SettingsItem) {
         {items.flatMap(({ title, subtitle, endpoint, submenus }) =>
           [{ title, endpoint }, ...(submenus?.items ?? [])].map((entry) =>
             entry.endpoint ? (
-              <Button
-                key={entry.title}
-                text={entry.title!}
-                onPress={() => screens.open('web', { url: entry.endpoint })}
-              />
+              <Button key={entry.title} text={entry.title!} onPress={() => openPage(entry)} />
             ) : (
               <Text key={entry.title} style={styles.text}>{`${entry.title} ${subtitle ?? ''}`}</Text>
             ),

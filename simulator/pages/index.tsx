@@ -9,7 +9,7 @@ import { KidsDownloads } from './KidsDownloads';
 import { Page } from './Page';
 import { Player } from './Player';
 import { Shop } from './Shop';
-import { WebPage } from './WebPage';
+import { Document, WebPage } from './WebPage';
 
 /**
  * The host's own pages, by the names under which the app opens them. They show what the app answers and hold no rules
@@ -22,6 +22,7 @@ const pages: Record<string, ComponentType<never>> = {
   account: Account,
   kidsDownloads: KidsDownloads,
   web: WebPage,
+  document: Document,
   shop: Shop,
 };
 
