@@ -55,6 +55,10 @@ export function exampleCalls(origin: string): Record<string, unknown[]> {
     'JSUpdateCacheStreamPositionModule.updateCacheStreamPosition': ['quiet-orbit-sd', 600],
     'JSUpdateCacheStreamPositionModule.fetchStreamPosition': ['quiet-orbit-sd'],
     'JSRealmModule.query': ['request-1', '', 'DownloadBookmarks'],
+    'JSInAppPurchaseModule.fetchAcquiredByStatus': ['request-1'],
+    'JSInAppPurchaseModule.getPassesByClassification': ['request-1', 'SPORTS'],
+    'JSInAppPurchaseModule.fetchPriceBasketData': ['request-1', 'pass-sports', null],
+    'JSInAppPurchaseModule.submitPriceBasketData': ['request-1', 'pass-sports', 'pass-kavor', '1234'],
     'JSParentalPinModule.isWatershed': ['18'],
     'JSParentalPinModule.pinMatchesCachedPin': ['1234'],
   };

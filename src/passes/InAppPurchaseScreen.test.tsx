@@ -3,9 +3,7 @@ import { Alert } from 'react-native';
 import { buyer } from '../../simulator/appStore';
 import { simulateDevice } from '../../test/device';
 import { openShop } from '../../test/shop';
-import { fetchInAppPurchaseDataForAppleBilling } from '../commerce/InAppPurchaseActions';
 import { Root } from '../entry/Root';
-import { getStore } from '../state/store';
 import { InAppPurchaseScreen } from './InAppPurchaseScreen';
 
 const device = simulateDevice();
@@ -20,8 +18,6 @@ beforeEach(async () => {
 });
 
 async function show(classification: string) {
-  await getStore().dispatch(fetchInAppPurchaseDataForAppleBilling());
-  device.calls.length = 0;
   render(
     <Root>
       <InAppPurchaseScreen classification={classification} />
@@ -39,7 +35,8 @@ test('sells the passes of a kind of content, and closes when one is bought', asy
   let purchases = 0;
   buyer.confirm = async () => answers[purchases++]!;
   await show('SPORTS');
-  expect(screen.getAllByTestId('title').map(({ props }) => props.children as string)).toEqual(['Sports', 'Sports Day']);
+  const titles = await screen.findAllByTestId('title', {}, { timeout: 10_000 });
+  expect(titles.map(({ props }) => props.children as string)).toEqual(['Sports', 'Sports Day']);
 
   fireEvent.press(screen.getByText('£11.98 '));
   await settle();

@@ -43,12 +43,27 @@ function explain(problem: Problem, classification: string, tryAgain: () => void)
   ]);
 }
 
+const load = () => getStore().dispatch(fetchInAppPurchaseDataForAppleBilling());
+
+/** Whether the passes on sale, or a failure to load them, are known. The host may come before start-up has them. */
+function useFirstLoad(): boolean {
+  const [isKnown, setIsKnown] = useState(() => {
+    const { promotions, storeKit } = getStore().getState();
+    return promotions.promotions.length > 0 || storeKit.error;
+  });
+  useEffect(() => {
+    if (!isKnown) void load().then(() => setIsKnown(true));
+  }, [isKnown]);
+  return isKnown;
+}
+
 /** Sells the passes that open a kind of content, over the host's own pages. */
 export function InAppPurchaseScreen({ classification = '' }: { classification?: string }) {
   const { purchaseProduct, purchaseState } = useContext(InAppPurchaseContext);
   const isLandscape = useAppSelector((state) => state.screenDimensions.isLandscape);
   const passList = useAppSelector((state) => filterPasses(state.promotions.promotions, classification));
-  const passesLoading = useAppSelector((state) => state.promotions.loading || state.storeKit.loading);
+  const isKnown = useFirstLoad();
+  const passesLoading = useAppSelector((state) => state.promotions.loading || state.storeKit.loading) || !isKnown;
   const hasFailed = useAppSelector((state) => state.storeKit.error);
 
   const [explained, setExplained] = useState<Problem | null>(null);
@@ -63,7 +78,7 @@ export function InAppPurchaseScreen({ classification = '' }: { classification?: 
   useEffect(() => {
     if (!explained) return;
     explain(explained, classification, () => {
-      void getStore().dispatch(fetchInAppPurchaseDataForAppleBilling());
+      void load();
       setExplained(null);
     });
   }, [explained, classification]);
