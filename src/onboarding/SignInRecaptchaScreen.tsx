@@ -40,6 +40,7 @@ export function SignInRecaptchaScreen({ onCancelPress, ...captcha }: CaptchaProp
         <SafeAreaView style={signInStyles.safeArea}>
           <KeyboardDodgingView
             ref={keyboardDodger}
+            showsAbove
             footer={
               isIOS() && (
                 <ZelButton

@@ -241,7 +241,7 @@ export function TermsScreen() {
   const isAskedForCaptcha = captchaId !== null;
   return (
     <View style={getFormStyles().background}>
-      <KeyboardDodgingView reserved={isAskedForCaptcha ? calculateKeyboardVerticalOffset(height) : 0}>
+      <KeyboardDodgingView showsAbove reserved={isAskedForCaptcha ? calculateKeyboardVerticalOffset(height) : 0}>
         {isAskedForCaptcha ? (
           <View style={styles.captcha}>
             <SignInRecaptchaForm

@@ -7,7 +7,6 @@ import { Analytics } from '../foundation/analytics/Analytics';
 import { AnalyticsConstants } from '../foundation/analytics/AnalyticsConstants';
 import { logObject } from '../foundation/logObject';
 import { getAccessibilityLabel, getLabel } from '../labels/getLabel';
-import { useAppSelector } from '../state/store';
 import { Colors } from '../ui/Colors';
 import { FastImageBackground, filling } from '../ui/FastImageBackground';
 import { FONT_BOLD } from '../ui/fonts';
@@ -41,7 +40,6 @@ export function WelcomeScreen() {
   const navigation = useNavigation<Navigation>();
   const [media, setMedia] = useState<Partial<Awaited<ReturnType<typeof fetchImmersive>>>>({});
   const { purchaseProduct } = useContext(InAppPurchaseContext);
-  const hasPasses = useAppSelector(({ promotions }) => promotions.promotions.some((item) => 'passList' in item));
   const styles = getStyles();
 
   useEffect(() => {
@@ -73,7 +71,7 @@ export function WelcomeScreen() {
                 enabled
                 message={getLabel('signup.join')}
                 // Where no pass can be bought, the account comes at once.
-                onPress={() => navigateTo(navigation, purchaseProduct || hasPasses ? 'Passes' : 'CreateAccount')}
+                onPress={() => navigateTo(navigation, purchaseProduct ? 'Passes' : 'CreateAccount')}
                 fontStyle={FONT_BOLD}
                 style={styles.button}
                 {...identified('join_now_button')}

@@ -18,6 +18,8 @@ type Props = PropsWithChildren<
   RefAttributes<KeyboardDodger> & {
     /** Points to keep free at the foot while there is room, so that most keyboards move nothing. */
     reserved?: number;
+    /** Where there is little room, what stands above the focused field is shown rather than what stands below. */
+    showsAbove?: boolean;
     /** Stands at the foot, and scrolls with the rest. */
     footer?: ReactNode;
   }
@@ -51,12 +53,17 @@ export function useKeyboardOverlap(view: React.RefObject<View | null>): number {
   return overlap;
 }
 
-/** Where to scroll so that a field stands in the middle of what is visible, or as near to it as the content allows. */
-export const offsetToShow = (field: { y: number; height: number }, visible: number, content: number): number =>
-  Math.max(0, Math.min(field.y + field.height / 2 - visible / 2, content - visible));
+/** Between a field and the keyboard, at least. */
+const MARGIN = 8;
+
+/** Where to scroll so that a field stands in the middle of what is visible, or at its end, as far as the content allows. */
+function offsetToShow(field: { y: number; height: number }, visible: number, content: number, showsAbove: boolean) {
+  const offset = showsAbove ? field.y + field.height + MARGIN - visible : field.y + field.height / 2 - visible / 2;
+  return Math.max(0, Math.min(offset, content - visible));
+}
 
 /** Centres its content above the keyboard, and scrolls where that leaves too little room: the focused field stays visible. */
-export function KeyboardDodgingView({ reserved = 0, footer, children, ref }: Props) {
+export function KeyboardDodgingView({ reserved = 0, showsAbove = false, footer, children, ref }: Props) {
   const container = useRef<View>(null);
   const scrollView = useRef<ScrollView>(null);
   const content = useRef<View>(null);
@@ -69,7 +76,7 @@ export function KeyboardDodgingView({ reserved = 0, footer, children, ref }: Pro
     if (!target || !field) return;
     target.measure((_x, _y, _width, contentHeight) =>
       field.measureLayout(target, (_left, y, _fieldWidth, height) =>
-        scrollView.current?.scrollTo({ y: offsetToShow({ y, height }, visible.current, contentHeight) }),
+        scrollView.current?.scrollTo({ y: offsetToShow({ y, height }, visible.current, contentHeight, showsAbove) }),
       ),
     );
   }

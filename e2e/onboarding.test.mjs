@@ -1,0 +1,96 @@
+import assert from 'node:assert/strict';
+import { after, before, test } from 'node:test';
+import { openSimulator } from './browser.mjs';
+
+let simulator;
+before(async () => {
+  simulator = await openSimulator();
+});
+after(() => simulator.close());
+
+/** A page with the ways in which a person uses it. On top of the others lies the last screen. */
+async function openAt(settings) {
+  const page = await simulator.openDevice({ screen: 'StartupStack', ...settings });
+  const errors = [];
+  page.on('pageerror', (error) => errors.push(error));
+  const seen = (id) => page.getByTestId(id).filter({ visible: true }).last();
+  return {
+    page,
+    errors,
+    seen,
+    press: (id) => seen(id).click(),
+    text: (text) => page.getByText(text, { exact: true }).filter({ visible: true }).last(),
+    async fill(answers) {
+      for (const [id, answer] of Object.entries(answers)) await seen(id).fill(answer);
+      await seen('next_button').click();
+    },
+  };
+}
+
+for (const settings of [{ os: 'ios', scene: 'sign-up-captcha' }, { os: 'ios', device: 'tablet' }, { os: 'android' }]) {
+  test(`a new person on ${Object.values(settings).join(', ')} goes from the welcome to the app`, async () => {
+    const { page, errors, seen, press, text, fill } = await openAt(settings);
+    const email = `bo-${Date.now()}@gb.example`;
+    await press('join_now_button');
+    if (settings.os === 'ios') {
+      await press('MOVIES_pass_selection_button');
+      await press('start_trial_button');
+    }
+
+    await press('next_button');
+    await text('Please enter your first name').waitFor();
+    await seen('firstNameField').fill('Bo');
+    // Turning the device loses nothing.
+    const { width, height } = page.viewportSize();
+    await page.setViewportSize({ width: height, height: width });
+    await page.setViewportSize({ width, height });
+    assert.equal(await seen('firstNameField').inputValue(), 'Bo');
+    await fill({ lastNameField: 'Lee' });
+    await fill({ postcodeField: 'SW1A 1AA', houseNumberField: '10' });
+    await fill({ emailField: email });
+    await press('back_button');
+    await fill({ houseNumberField: '11' });
+    await fill({ emailConfirmedField: email });
+    await fill({ passwordField: 'evening-1' });
+
+    await press('create_account_button');
+    await text('Please agree to the Terms of Use to continue').waitFor();
+    await text('QOR Terms Of Use').click();
+    await press('done_button');
+    await press('termsSwitch');
+    await press('create_account_button');
+    if (settings.scene) {
+      const answer = await seen('captcha_image')
+        .locator('img')
+        .evaluate(async ({ src }) => {
+          const drawing = await (await fetch(src)).text();
+          return [...drawing.matchAll(/>(\w)<\/text>/g)].map(([, letter]) => letter).join('');
+        });
+      await seen('recaptcha_field').fill(answer);
+      await press('submit_button');
+    }
+
+    if (settings.os === 'ios') {
+      await page.getByRole('button', { name: 'Buy', exact: true }).click();
+      await text('Start Watching').click();
+    }
+    await page.getByLabel('Menu').waitFor();
+    assert.deepEqual(errors, []);
+  });
+}
+
+test('whoever has an account already is led to the sign-in, and back', async () => {
+  const { seen, press, text, fill } = await openAt({ os: 'android' });
+  await press('join_now_button');
+  await fill({ firstNameField: 'Ann', lastNameField: 'Lee' });
+  await fill({ postcodeField: 'SW1A 1AA', houseNumberField: '10' });
+  await fill({ emailField: 'taken@gb.example' });
+  await fill({ emailConfirmedField: 'taken@gb.example' });
+  await fill({ passwordField: 'evening-1' });
+  await press('termsSwitch');
+  await press('create_account_button');
+  await text('tap here to sign in.').click();
+  await seen('userIdentifier_field').waitFor();
+  await press('back_button');
+  await seen('create_account_button').waitFor();
+});
