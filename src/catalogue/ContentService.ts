@@ -112,8 +112,6 @@ export const getCollections = async (url: string): Promise<RailItem[]> =>
 export const getItemsFromCategories = async (url: string) =>
   rejectIfNull(await adaptCategoryItems(await requestNode(url)));
 
-export const getGroupSectionNavigation = ({ attributes }: CmsNode) => attributes?.sectionNavigation;
-
 export async function getTrendingNowCollection(url: string) {
   const node = await requestNode(url).catch((error) => {
     logObject(error, 'trending now');

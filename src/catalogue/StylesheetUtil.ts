@@ -1,5 +1,4 @@
 import { getConfigValue } from '../foundation/documents/ConfigService';
-import { AspectRatioConstants } from '../foundation/documents/StylesheetConstants';
 import { getPropertyFromObject } from '../foundation/objects';
 import type { Stylesheet } from '../foundation/documents/StylesheetService';
 import { Colors } from '../ui/Colors';
@@ -22,7 +21,7 @@ export const pdpPosterImageOrientation = (classification: Name): string | null =
 export const getAspectRatio = (
   classification: Name,
   key: Extract<keyof ClassificationStyle, `${string}AspectRatio`>,
-): string => styleOf(classification)?.[key] ?? AspectRatioConstants.DEFAULT_ASPECT_RATIO;
+): string => styleOf(classification)?.[key] ?? '16-9';
 
 /** The layout of a section's live page. */
 export const getLiveTemplate = (sectionNavigation: Name): string | null =>

@@ -31,6 +31,5 @@ export const getMenu = (document = requestMenuDocument()): Promise<MenuData> =>
   orStandIn(makeMenu(document), async () => adaptMenu(await AsyncStorageWrapper.getItem(QORTV_MENU_CACHE)));
 
 export const persistSelectedMenuIndex = (index: number) => AsyncStorageWrapper.setItem(LAST_SELECTED_MENU_INDEX, index);
-export const resetSelectedMenuIndex = () => persistSelectedMenuIndex(0);
 export const loadSelectedMenuIndex = async (): Promise<number> =>
   (await AsyncStorageWrapper.getItem<number>(LAST_SELECTED_MENU_INDEX)) || 0;

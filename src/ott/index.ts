@@ -37,7 +37,6 @@ export { AbstractFactoryService, lazySingleton } from './lazySingleton';
 export { type LoggingService, loggingService } from './loggingService';
 export { mergePPT } from './mergePPT';
 export { OttTimeService, type TimeRecord, type TimeServiceConfig } from './OttTimeService';
-export { ottErrorConstants, ottErrorConstants as ServiceErrorCodes } from './ottErrorConstants';
 export { ottRequestBuilder, type Signed, timeService } from './ottRequestBuilder';
 export {
   type Answer,

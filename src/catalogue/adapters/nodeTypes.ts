@@ -1,12 +1,8 @@
 import { getConfigValue } from '../../foundation/documents/ConfigService';
-import { ClassificationConstants } from '../../foundation/constants/ClassificationConstants';
 import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
 import type { CmsNode } from '../nodes';
 
 const { ASSET, CATALOGUE } = HexoConstants.NodeTypes;
-
-export const ProgramTypes = { LINEAR: 'linear', VOD: 'vod', SFV: 'sfv' } as const;
-export const CarouselTypes = { RAIL: 'rail', CLUSTER: 'cluster', CLUSTER_LARGE: 'cluster large' } as const;
 
 const LinearAssets: readonly string[] = [ASSET.LINEAR, ASSET.LINEAR_EPG, ASSET.LIVE];
 export const ShortformAssets: readonly string[] = [
@@ -22,27 +18,8 @@ export const ShortformAssets: readonly string[] = [
   ASSET.SHORTFORM_PRESENTATION,
 ];
 
-export const isLinkNode = (type: string): boolean => type === CATALOGUE.LINK;
-export const isFullEventReplay = (type: string): boolean => type === ASSET.FER;
 /** Also of a kind that the app doesn't know yet. */
 export const isShortform = (type: string): boolean => type.includes(ASSET.SHORTFORM);
-
-export function getProgramType({ type }: { type: string }): (typeof ProgramTypes)[keyof typeof ProgramTypes] {
-  if (LinearAssets.includes(type)) return ProgramTypes.LINEAR;
-  return ShortformAssets.includes(type) ? ProgramTypes.SFV : ProgramTypes.VOD;
-}
-
-// By record
-
-type Classified = { classification?: string | null };
-
-export const isMovie = ({ classification }: Classified): boolean => classification === ClassificationConstants.MOVIES;
-export const isSeries = ({ classification }: Classified): boolean =>
-  classification === ClassificationConstants.ENTERTAINMENT;
-/** An episode among the titles that the user has begun. */
-export const isSeriesCW = (
-  record: Classified & { seasonNumber?: number | null; episodeNumber?: number | null },
-): boolean => isSeries(record) && Boolean(record.seasonNumber && record.episodeNumber);
 
 // What may stand under what
 
@@ -66,11 +43,6 @@ export const isChildNodeTypeSupportedForNodeType = (childType: string, parentTyp
   isShortform(childType)
     ? Object.values(getConfigValue('supportedNodeTypes') ?? {}).includes(childType)
     : (SupportedNodeTypes[parentType]?.includes(childType) ?? false);
-
-export const isOneOrMoreChildNodeTypeSupportedForNodeType = (
-  childTypes: readonly string[],
-  parentType: string,
-): boolean => childTypes.some((type) => SupportedNodeTypes[parentType]?.includes(type));
 
 // How a rail is drawn
 
