@@ -10,6 +10,7 @@ import { setInitialNetworkState } from '../foundation/NetworkUtil';
 import { OttTokenStorage } from '../foundation/storage/OttTokenStorage';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { SIGN_IN_RESPONSE_STATUS, UI_NOTIFIABLE_ERRORS } from '../identity/SignInServiceConstants';
+import { getCustomer } from '../identity/UserDetailsService';
 import { getStore, resetStore } from '../state/store';
 import { buildCaptchaPayload, getCredentialFieldLengths, signIn, signOut } from './SignInService';
 import { attemptSignOut } from './SignOutUtil';
@@ -54,6 +55,13 @@ test.each<[string, string, Partial<Settings>, keyof typeof UI_NOTIFIABLE_ERRORS]
   await start(settings);
   await expect(signIn({ userIdentifier, password })).rejects.toBe(UI_NOTIFIABLE_ERRORS[error]);
   expect(await leftovers()).toEqual([null, null, null]);
+});
+
+test('a sign-in that fails at the commerce service leaves no name for the next account', async () => {
+  await start({ scene: ['failing'], only: '/commerce/account' });
+  await expect(signIn(ada)).rejects.toMatchObject({ message: 'Get account from account manager failed' });
+  expect(await leftovers()).toEqual([null, null, null]);
+  expect((await getCustomer()).customerDetails?.firstName).toBe('');
 });
 
 test('without a connection the user is told so', async () => {

@@ -19,6 +19,8 @@ import {
   VALIDATION_TYPE_MAXLENGTH,
   ZELID_ERRORS,
 } from '../identity/SignInServiceConstants';
+import { clearDetails } from '../identity/UserDetailsActions';
+import { getStore } from '../state/store';
 import { handleSignInResponse, handleSignInResponseNative, RETRY } from './SignInResponseHandler';
 import { signOutEnded } from './SignOutUtil';
 
@@ -57,12 +59,14 @@ async function attempt(userCredentials: UserCredentials, endpoint?: string, requ
   return handle(client, userCredentials, answer, buildCaptchaPayload);
 }
 
-/** What the tokens of a failed sign-in open must not be there for the next. */
+/** The next user must not be taken for whoever failed to sign in: neither by token nor, in a new account, by name. */
 export async function forgetFailedSignIn(): Promise<void> {
+  changeUser();
   const removals = [
     UserCredentialsStorage.removeOAuthToken,
     OttTokenStorage.deleteValue,
     UserCredentialsStorage.removePersonaId,
+    () => getStore().dispatch(clearDetails()),
   ];
   await Promise.all(removals.map((remove) => remove().catch((error) => logObject(error, 'failed sign-in'))));
 }
