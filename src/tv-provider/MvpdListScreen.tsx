@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { FlatList, Keyboard, TouchableHighlight, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getLabel, type LabelKey } from '../labels/getLabel';
 import { useAppSelector } from '../state/store';
 import { Colors } from '../ui/Colors';
@@ -35,6 +36,7 @@ export function MvpdListScreen({ onSelect }: { onSelect: (provider: MvpdDistribu
   const [error, setError] = useState(false);
   const screen = useRef<View>(null);
   const overlap = useKeyboardOverlap(screen);
+  const { bottom } = useSafeAreaInsets();
   const [text, setText] = useState('');
 
   useEffect(() => {
@@ -47,7 +49,7 @@ export function MvpdListScreen({ onSelect }: { onSelect: (provider: MvpdDistribu
   const isSearching = text !== '' || keyboardOpen;
   const tiles = providers.filter((provider) => (isSearching ? isFound(provider, text) : isPlaced(provider)));
   return (
-    <View ref={screen} style={[styles.screen, overlap > 0 && { paddingBottom: overlap }]}>
+    <View ref={screen} style={[styles.screen, { paddingBottom: Math.max(overlap, bottom + 8) }]}>
       {/* All of it scrolls: beside the keyboard a phone held sideways has room for little more than the title. */}
       <FlatList
         ListHeaderComponent={
@@ -85,7 +87,7 @@ export function MvpdListScreen({ onSelect }: { onSelect: (provider: MvpdDistribu
         )}
       />
       {!keyboardOpen && (
-        <>
+        <View style={styles.helps}>
           <Help
             text="mvpd.footer.primary"
             link="mvpd.footer.primary.hyperlink"
@@ -96,7 +98,7 @@ export function MvpdListScreen({ onSelect }: { onSelect: (provider: MvpdDistribu
             link="mvpd.footer.secondary.hyperlink"
             testIDs={[TEST_ID.FOOTER_SECONDARY, TEST_ID.FOOTER_SECONDARY_HYPERLINK]}
           />
-        </>
+        </View>
       )}
     </View>
   );

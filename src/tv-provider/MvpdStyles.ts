@@ -36,7 +36,7 @@ export const getListStyles = createStyles(({ isTablet }) => {
   const { itemHeight, itemMargin, itemPadding, sideMargin } = getGrid();
   const small = { color: Colors.WHITE, fontSize: 12 };
   return {
-    screen: { flex: 1, padding: MARGIN, paddingTop: 0, backgroundColor: Colors.SECONDARY_200 },
+    screen: { flex: 1, paddingHorizontal: MARGIN, backgroundColor: Colors.SECONDARY_200 },
     header: {
       marginTop: isTablet ? 32 : 16,
       color: Colors.WHITE,
@@ -51,8 +51,8 @@ export const getListStyles = createStyles(({ isTablet }) => {
     fullRow: { justifyContent: 'flex-start' },
     item: { height: itemHeight, marginTop: itemMargin, padding: itemPadding, backgroundColor: Colors.OFF_WHITE_10 },
     itemText: { color: Colors.WHITE, fontSize: isTablet ? 24 : 16, textAlign: 'center' },
+    helps: { gap: 8, paddingTop: 8 },
     help: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center' },
-    secondHelp: { margin: 8 },
     helpText: small,
     helpLink: { ...small, textDecorationLine: 'underline' },
     close: { width: 20, height: 20, margin: MARGIN },
