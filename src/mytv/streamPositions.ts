@@ -17,7 +17,8 @@ const WHAT = 'resume position';
 export async function reportStreamPosition(contentId: string, streamPosition: number, isLocal = false): Promise<void> {
   const user = currentUser();
   // The player may still report when its user has just left: the position is not the next user's.
-  if (!(await UserCredentialsStorage.isSignedIn()) || user !== currentUser()) return;
+  const isSignedIn = await UserCredentialsStorage.isSignedIn().catch(() => true);
+  if (!isSignedIn || user !== currentUser()) return;
   const kept = attempt(
     () => DownloadBookmarksRealmWrapper.updateDownloadBookmark(contentId, streamPosition, isLocal),
     WHAT,

@@ -64,6 +64,11 @@ test('positions that were not sent yet, lists, reminders and downloads go with t
   LeavingSoonRealmWrapper.insertNotifications([{ contentId: 'episode', offerEndTime: Date.now() + 60_000 }]);
   // The service of the downloads fails too.
   jest.spyOn(host.RNDownloads, 'deleteAllDownloads').mockRejectedValueOnce(new Error('Busy'));
+  // And the player stops last of all.
+  jest.spyOn(host.RNUserCredentialStorage, 'removeOttToken').mockImplementationOnce(async () => {
+    await reportStreamPosition('quiet-orbit-sd', 60);
+    return null;
+  });
   await attemptSignOut();
   const tables = ['DownloadBookmarks', 'LeavingContentNotification', 'ArrivingContentNotification'] as const;
   expect(tables.flatMap((table) => RealmDatabaseService.query(table))).toEqual([]);

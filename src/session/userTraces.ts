@@ -118,8 +118,9 @@ export const userTraces: readonly StepGroup[] = [
       { name: 'sign-in token', run: UserCredentialsStorage.removeOAuthToken },
     ],
   },
-  // With the tokens there, a screen may have loaded something once more.
+  // With the tokens there, a screen may have loaded something once more, and the player reported where it stopped.
   { name: 'late answers', run: changeUser },
   state,
   storedAnswers,
+  light('late positions', () => DownloadBookmarksRealmWrapper.removeAllBookmarkData()),
 ];
