@@ -11,13 +11,13 @@ import type { MyTvRoute } from '../state/myTv';
 import { updateOrientation } from '../state/screenDimensions';
 import { type AppDispatch, useAppSelector } from '../state/store';
 import { createStyles } from '../ui/styles';
-import { SpinnerAnimationView, SpinnerConstants } from '../ui/SpinnerAnimationView';
 import { MyTvCell } from './cells/MyTvCell';
 import { getStandardCellHeight } from './cells/MyTvCellStyles';
 import { openFullScreen } from './MyTvListActions';
 import { MyTvOffline } from './MyTvOffline';
 import { MyTvPlaceholder } from './MyTvPlaceholder';
 import { getNumberOfColumns, getPopoverHiddenItemCount, usePopover } from './MyTvPopover';
+import { TabSpinner } from './TabSpinner';
 import { getListState, type ListRoute } from './tabStates';
 import { useDelay } from './useDelay';
 import { ViewAllButton } from './ViewAllButton';
@@ -25,7 +25,6 @@ import { ViewAllButton } from './ViewAllButton';
 const MAX_TO_RENDER_POPUP = 11;
 
 const getStyles = createStyles(() => ({
-  spinner: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   list: { flex: 1 },
   padding: { paddingVertical: 24 },
 }));
@@ -76,13 +75,7 @@ export function MyTvList({ route, showTab }: { route: ListRoute; showTab: (route
   }, [isLandscape]);
   useEffect(() => () => opacity.stopAnimation(), [opacity]);
 
-  if (loading) {
-    return (
-      <View style={styles.spinner} onLayout={onLayout}>
-        <SpinnerAnimationView width={SpinnerConstants.WIDTH.FULL_SCREEN} layout={null} />
-      </View>
-    );
-  }
+  if (loading) return <TabSpinner onLayout={onLayout} />;
   if (assets.length === 0) {
     const isOffline = !popover && (!isConnected() || Boolean(error));
     return isOffline ? <MyTvOffline showTab={showTab} /> : <MyTvPlaceholder routeKey={route} />;

@@ -1,10 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { ComponentProps } from 'react';
-import { loadSqlite } from '../../simulator/libraries/op-sqlite';
-import { type HostCall, onHostCall } from '../../simulator/nativeModules';
 import { prepareAdapters } from '../../test/catalogue';
+import { prepareScreens } from '../../test/screens';
 import { Root } from '../entry/Root';
-import { RealmDatabaseService } from '../foundation/storage/database/RealmDatabaseService';
 import {
   fetchContinueWatchingError,
   fetchContinueWatchingSuccess,
@@ -14,14 +12,7 @@ import { fetchWatchlistResolved, type MyTvAssetRecord, selectedRouteSet } from '
 import { getStore, resetStore } from '../state/store';
 import { MyTvScreen } from './MyTvScreen';
 
-const calls: HostCall[] = [];
-const callsOf = (name: string) => calls.filter(({ method }) => method === name).map(({ args }) => args);
-beforeAll(async () => {
-  await loadSqlite();
-  RealmDatabaseService.initialise();
-  onHostCall((call) => calls.push(call));
-  jest.useFakeTimers();
-});
+const { calls, callsOf } = prepareScreens();
 beforeEach(async () => {
   await prepareAdapters();
   resetStore();

@@ -1,26 +1,17 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Alert, DeviceEventEmitter } from 'react-native';
 import { keepDownload } from '../../../simulator/downloads';
-import { loadSqlite } from '../../../simulator/libraries/op-sqlite';
-import { type HostCall, nativeModules, onHostCall } from '../../../simulator/nativeModules';
+import { nativeModules } from '../../../simulator/nativeModules';
 import { clearStorage } from '../../../simulator/storage';
-import { prepareAdapters } from '../../../test/catalogue';
+import { prepareScreens } from '../../../test/screens';
 import { Root } from '../../entry/Root';
-import { RealmDatabaseService } from '../../foundation/storage/database/RealmDatabaseService';
 import type { HostDownload } from '../../host/contract';
 import { addBookmarkToDownload } from '../../state/downloads';
 import { getStore, resetStore } from '../../state/store';
 import { DownloadsCell } from './DownloadsCell';
 import { DownloadsScreen } from './DownloadsScreen';
 
-const calls: HostCall[] = [];
-beforeAll(async () => {
-  await loadSqlite();
-  RealmDatabaseService.initialise();
-  await prepareAdapters();
-  onHostCall((call) => calls.push(call));
-  jest.useFakeTimers();
-});
+const { calls } = prepareScreens();
 beforeEach(() => {
   clearStorage();
   resetStore();

@@ -10,11 +10,11 @@ import { host } from '../../host/host';
 import { getLabel } from '../../labels/getLabel';
 import { updateDownload } from '../../state/downloads';
 import { type AppDispatch, useAppSelector } from '../../state/store';
-import { SpinnerAnimationView, SpinnerConstants } from '../../ui/SpinnerAnimationView';
 import { createStyles } from '../../ui/styles';
 import { openFullScreen } from '../MyTvListActions';
 import { MyTvPlaceholder } from '../MyTvPlaceholder';
 import { getNumberOfColumns, getPopoverHiddenItemCount, usePopover } from '../MyTvPopover';
+import { TabSpinner } from '../TabSpinner';
 import { ViewAllButton } from '../ViewAllButton';
 import { DownloadsCell } from './DownloadsCell';
 import { getNonStackedCellHeightFromWidth, INSET, ROW_SPACE } from './DownloadsCellStyles';
@@ -23,7 +23,6 @@ import { DownloadsToolbar } from './DownloadsToolbar';
 
 /** The host's own bar lies over the foot of the list while the core navigation is on. */
 const getStyles = createStyles(({ isTablet }, inPopover: boolean, hasBottomBar: boolean) => ({
-  spinner: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   screen: {
     flex: 1,
     marginTop: inPopover ? 25 : 0,
@@ -76,13 +75,7 @@ export function DownloadsScreen() {
     if (!popover || OrientationWrapper.isTablet()) host.RNOnLayout.onReactNativeLayout();
   };
 
-  if (loading) {
-    return (
-      <View style={styles.spinner} onLayout={onLayout}>
-        <SpinnerAnimationView width={SpinnerConstants.WIDTH.FULL_SCREEN} layout={null} />
-      </View>
-    );
-  }
+  if (loading) return <TabSpinner onLayout={onLayout} />;
   if (assets.length === 0) return <MyTvPlaceholder routeKey="mytv.downloads" />;
 
   const columns = getNumberOfColumns(popover);

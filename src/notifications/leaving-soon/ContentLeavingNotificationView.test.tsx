@@ -1,7 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { loadSqlite } from '../../../simulator/libraries/op-sqlite';
-import { type HostCall, nativeModules, onHostCall } from '../../../simulator/nativeModules';
-import { prepareAdapters } from '../../../test/catalogue';
+import { nativeModules } from '../../../simulator/nativeModules';
+import { prepareScreens } from '../../../test/screens';
 import { Root } from '../../entry/Root';
 import { RealmDatabaseService } from '../../foundation/storage/database/RealmDatabaseService';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../../foundation/storage/AsyncStorageWrapper';
@@ -11,14 +10,7 @@ import { ContentLeavingNotificationView } from './ContentLeavingNotificationView
 import { isLongView } from './ContentLeavingStyles';
 
 const HOUR = 3_600_000;
-const calls: HostCall[] = [];
-beforeAll(async () => {
-  await loadSqlite();
-  RealmDatabaseService.initialise();
-  await prepareAdapters();
-  onHostCall((call) => calls.push(call));
-  jest.useFakeTimers();
-});
+const { calls } = prepareScreens();
 afterEach(() => {
   nativeModules.RNDeviceConstants.isTablet = false;
 });
