@@ -59,7 +59,7 @@ export function PassDetailsModal({
   onPurchaseProduct,
   loading,
 }: Props) {
-  const { top } = useSafeAreaInsets();
+  const { top, bottom } = useSafeAreaInsets();
   const { width, height } = useWindowDimensions();
   const [rowHeight, setRowHeight] = useState(0);
   // Low screens show the row smaller: it can't be scrolled both ways.
@@ -86,7 +86,7 @@ export function PassDetailsModal({
             showsHorizontalScrollIndicator={false}
             style={[styles.list, !isPortrait && { width: width / scale, transform: [{ scale }] }]}
             onLayout={({ nativeEvent }) => setRowHeight(nativeEvent.layout.height)}
-            contentContainerStyle={styles.content}
+            contentContainerStyle={[styles.content, isPortrait && { paddingBottom: bottom }]}
             renderItem={({ item, index }) => (
               <View onStartShouldSetResponder={() => true}>
                 <SinglePass

@@ -10,9 +10,6 @@ import { createStyles } from '../ui/styles';
 import { ZelButton } from '../ui/ZelButton';
 import { ZelText } from '../ui/ZelText';
 
-/** The width of the card on every device. */
-export const CARD_WIDTH = 300;
-
 type Props = {
   passData: Partial<PromotionPassRecord>;
   isPortrait: boolean;
@@ -30,7 +27,7 @@ const getStyles = createStyles((_, isPortrait: boolean, isSmall: boolean) => {
     textAlign: 'center',
   } as const;
   return {
-    card: { width: CARD_WIDTH, marginTop: isSmall ? 30 : 0 },
+    card: { width: 300, marginTop: isSmall ? 30 : 0 },
     ticket: { position: 'absolute', zIndex: 1, alignSelf: 'center', width: 178, height: 100 },
     panel: {
       marginTop: 20,
@@ -54,7 +51,7 @@ const getStyles = createStyles((_, isPortrait: boolean, isSmall: boolean) => {
     price: { color: Colors.WHITE, fontSize: 20 },
     legal: { ...text, marginTop: 12, marginBottom: 5 },
     noLegal: { height: isSmall ? 0 : 10 },
-    footnote: { height: 40, justifyContent: 'center' },
+    footnote: { minHeight: 40, justifyContent: 'center' },
     footnoteText: { ...text, color: Colors.LIGHT_GREY_SECONDARY, fontSize: 12 },
   };
 });

@@ -15,6 +15,7 @@ export type SetPurchase = (change: (purchase: Purchase) => Purchase) => void;
 
 // By their identifiers: the store tells of an unfinished transaction again whenever a screen begins to listen.
 const underWay = new Set<string>();
+/** Their buyers were asked, and have not chosen to try again. Once is enough: the store's telling is a try too. */
 const questioned = new Set<string>();
 
 const passNameOf = async (productId: string) => (await getPassName(productId)) || getLabel('iap.default_pass_name');
@@ -46,13 +47,11 @@ async function offerRetry(transaction: StoreTransaction, code: string, setPurcha
   if (questioned.has(transactionIdentifier)) return;
   questioned.add(transactionIdentifier);
   const buyer = currentUser();
-  const wantsRetry = await host.RNInAppPurchase.onReceiptValidationError(
-    await passNameOf(productIdentifier),
-    code,
-  ).catch(() => false);
-  // Nothing is left to do when the store has told of it again meanwhile, and all went well.
-  const isOpen = questioned.delete(transactionIdentifier);
-  if (isOpen && wantsRetry && currentUser() === buyer) await completePurchase(transaction, setPurchase);
+  const passName = await passNameOf(productIdentifier);
+  const wantsRetry = await host.RNInAppPurchase.onReceiptValidationError(passName, code);
+  // It may have been granted since.
+  if (!wantsRetry || !questioned.delete(transactionIdentifier) || currentUser() !== buyer) return;
+  await completePurchase(transaction, setPurchase);
 }
 
 /** Hands over what was paid for, and has the host tell the user. Never fails. */

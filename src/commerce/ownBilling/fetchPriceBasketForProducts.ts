@@ -45,14 +45,19 @@ export const linesOf = (ids: readonly Id[]) =>
 
 async function priceBasket(ids: readonly Id[]) {
   const client = await getPaymentManagerService();
-  const store = getStore();
-  if (store.getState().passList.passList?.length === 0) await store.dispatch(fetchPasses());
   const { body } = await client.authenticatedPriceBasket(getPaymentConfiguration('basket', 'priceBasket'), {
     products: linesOf(ids),
     purchaseType: PassConstants.PURCHASE_TYPE.EXISTING_CUSTOMER_PURCHASE,
   });
   return body;
 }
+
+/** They tell whether the add-on is still of use. */
+async function loadPassesHeld(): Promise<void> {
+  const store = getStore();
+  if (store.getState().passList.passList?.length === 0) await store.dispatch(fetchPasses());
+}
+
 type PricedBasket = Awaited<ReturnType<typeof priceBasket>>;
 
 /** The product that the service advises to add: the add-on, unless the user has it. */
@@ -79,7 +84,11 @@ function getKavorData(basket: PricedBasket, productId: Id, kavorId: Id): KavorUp
 
 /** Prices what the user has chosen: a pass, the add-on, or both. */
 export async function fetchPriceBasketForProducts(productId?: Id, kavorId?: Id): Promise<PriceBasketRecord> {
-  const basket = await priceBasket([productId, kavorId]);
+  const [basket, isPinRequired] = await Promise.all([
+    priceBasket([productId, kavorId]),
+    fetchIsPinRequired(),
+    loadPassesHeld(),
+  ]);
   const { next_renewal_amount, point_of_sale_amount } = basket.charge_totals.total;
   const purchaseId = productId || kavorId;
   const product = findProduct(purchaseId);
@@ -109,6 +118,6 @@ export async function fetchPriceBasketForProducts(productId?: Id, kavorId?: Id):
     staticId: pass?.static_id ?? '',
     productId,
     priceData: pass ? getPriceInformationFromJuvData(pass, symbol) : {},
-    isPinRequired: await fetchIsPinRequired(),
+    isPinRequired,
   };
 }
