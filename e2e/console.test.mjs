@@ -48,6 +48,23 @@ test('the console sends a message over the push channel', async () => {
   }
 });
 
+test('the console turns features on and off, and shows what has gone wrong; also in a low window', async () => {
+  const page = await simulator.browser.newPage({ viewport: { width: 1200, height: 450 } });
+  await page.goto(simulator.origin);
+  const device = page.frameLocator('iframe');
+  await device.getByText('Home', { exact: true }).waitFor();
+  await page.getByText('Feature switches').click();
+  await page.getByLabel('signInUpfront').check();
+  await device.getByText('Join Now').waitFor();
+  assert.equal(new URL(page.url()).search, '?features=signInUpfront');
+
+  await page.frames()[1].evaluate(() => setTimeout(() => Promise.reject(new TypeError('Something is wrong'))));
+  await page.locator('[name=log][value=entries]').check();
+  await page.locator('#entries .failed').getByText('Something is wrong').first().waitFor();
+  await page.getByRole('button', { name: 'Back', exact: true }).click();
+  await device.getByText('Home', { exact: true }).waitFor();
+});
+
 for (const os of ['ios', 'android']) {
   test(`on ${os}, headers that a tester adds start the app again, and go out with its requests`, async () => {
     const page = await simulator.openDevice({ os, screen: 'MenuScreen' });

@@ -13,6 +13,17 @@ const TEXTS = {
   DE: { movies: 'Filme', film: 'Die dritte Geige', account: 'Mein Konto' },
 };
 
+function handsOn(page) {
+  // On top of the others lies the last.
+  const seen = (text) => page.getByText(text, { exact: true }).filter({ visible: true }).last();
+  return {
+    seen,
+    press: (text) => seen(text).click(),
+    goBack: () => page.evaluate(() => window.device.back()),
+    openMenu: () => page.getByRole('button', { name: 'Menu', exact: true }).click(),
+  };
+}
+
 for (const settings of [
   { os: 'ios', territory: 'GB' },
   { os: 'android', territory: 'DE' },
@@ -21,11 +32,7 @@ for (const settings of [
     const page = await simulator.openDevice(settings);
     const errors = [];
     page.on('pageerror', (error) => errors.push(error));
-    // On top of the others lies the last.
-    const seen = (text) => page.getByText(text, { exact: true }).filter({ visible: true }).last();
-    const press = (text) => seen(text).click();
-    const goBack = () => page.evaluate(() => window.device.back());
-    const openMenu = () => page.getByRole('button', { name: 'Menu', exact: true }).click();
+    const { seen, press, goBack, openMenu } = handsOn(page);
     const { movies, film, account } = TEXTS[settings.territory];
 
     await openMenu();
@@ -63,5 +70,34 @@ for (const settings of [
     await press('Sign out');
     await page.getByText(/^(Continue watching|Weiterschauen)$/).waitFor({ state: 'detached' });
     assert.deepEqual(errors, []);
+  });
+}
+
+for (const os of ['ios', 'android']) {
+  test(`on ${os}, a film is downloaded, watched without a connection, and goes on from there with one`, async () => {
+    const page = await simulator.openDevice({ os, scene: 'signed-in' });
+    const { seen, press, goBack, openMenu } = handsOn(page);
+    await press('Third Violin');
+    await press('Download');
+    await goBack();
+    await openMenu();
+    await press('My TV');
+    await press('Downloads');
+    const play = page.getByTestId('my_downloads_cell_playIcon');
+    await play.waitFor();
+
+    await page.evaluate(() => window.device.setOnline(false));
+    await play.click({ force: true });
+    await page.getByLabel('Position').fill('1800');
+    await goBack();
+    await page.evaluate(() => window.device.setOnline(true));
+    await page.waitForFunction(() =>
+      window.device.requests.some(
+        ({ method, url, status }) => method !== 'GET' && /bookmark/.test(url) && status >= 200 && status < 300,
+      ),
+    );
+    await goBack();
+    await press('Third Violin');
+    await seen('Resume from 30 min').waitFor();
   });
 }

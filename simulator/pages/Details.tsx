@@ -47,6 +47,12 @@ export function DetailsPage({ endpoint, contentId, type, title = '', classificat
   const playable = seasons.length ? (next ?? seasons[0]?.episodes[0]) : data;
   const minutes = Math.floor((playable?.streamPosition ?? 0) / 60);
 
+  async function openNextEpisode() {
+    const following = await ask<Title>('getNextEpisodeDetail', endpoint).catch(() => undefined);
+    if (following) screens.replace('pdp', following);
+    else toast('That was the last one.');
+  }
+
   async function changeWatchlist() {
     const uuid = data!.programmeUuid ?? data!.seriesUuid;
     await ask(isKept ? 'removeFromWatchlist' : 'addToWatchlist', uuid).catch((refusal: Error) =>
@@ -61,6 +67,7 @@ export function DetailsPage({ endpoint, contentId, type, title = '', classificat
       <View style={styles.buttons}>
         {playable && <Button text={minutes ? `Resume from ${minutes} min` : 'Play'} onPress={() => play(playable)} />}
         {shortforms[0] && <Button text="Trailer" onPress={() => screens.open('player', shortforms[0])} />}
+        {type === 'ASSET/EPISODE' && <Button text="Next episode" onPress={openNextEpisode} />}
         <Button text={isKept ? 'Remove from My TV' : 'Add to My TV'} onPress={changeWatchlist} />
         {playable && <Button text="Download" onPress={() => startDownload(playable)} />}
       </View>

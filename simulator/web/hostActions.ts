@@ -106,7 +106,8 @@ export const hostActions: Actions = {
   RNPlayer: { play: (item) => screens.open('player', item) },
   RNDownloads: {
     playDownload(downloadId, streamPosition) {
-      screens.open('player', { ...findDownload(downloadId), streamPosition });
+      const download = findDownload(downloadId);
+      screens.open('player', { ...download, durationMinutes: download?.duration, streamPosition });
     },
     didSelectDownload: (downloadId) => screens.open('pdp', { ...findDownload(downloadId) }),
   },
