@@ -42,15 +42,11 @@ function useHostDownloads() {
   const dispatch = useDispatch<AppDispatch>();
   useEffect(() => {
     const events = new NativeEventEmitter(host.RNDownloads);
-    const listeners = [
-      events.addListener(
-        'downloadUpdate',
-        (download?: DownloadUpdate) => download && dispatch(updateDownload(download)),
-      ),
-      events.addListener('downloadError', ({ downloadId }: DownloadUpdate) =>
-        dispatch(updateDownload({ downloadId, status: 'FAILED', progress: 0 })),
-      ),
-    ];
+    const follow = (event: string, outcome?: Partial<DownloadUpdate>) =>
+      events.addListener(event, (download?: DownloadUpdate) => {
+        if (download) dispatch(updateDownload({ ...download, ...outcome }));
+      });
+    const listeners = [follow('downloadUpdate'), follow('downloadError', { status: 'FAILED', progress: 0 })];
     inBackground(dispatch(fetchAllDownloads()), 'downloads');
     return () => {
       dispatch(stopDeleteMode());
