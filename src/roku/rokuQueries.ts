@@ -1,10 +1,10 @@
-import { DOMParser } from '@xmldom/xmldom';
 import { retry, type RetryOptions } from '../foundation/async';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { getPropertyFromObject } from '../foundation/objects';
 import type { RequestFunction } from '../ott/request';
 import type { RokuDevice } from '../state/roku';
 import { RokuConstants } from './RokuConstants';
+import { xmlElements } from './xmlElements';
 
 /** What a box tells of itself. */
 type DeviceInfo = Record<'deviceName' | 'deviceId' | 'modelNumber' | 'serialNumber', string | null>;
@@ -22,10 +22,6 @@ const DEVICE_MODELS: Record<string, string> = {
 export const getDeviceModel = (modelNumber: string | null): string =>
   getPropertyFromObject({ ...DEVICE_MODELS, ...getConfigValue('roku')?.deviceModelMap }, modelNumber ?? '') ??
   'QORTV Box';
-
-/** Fails when the text is no XML. */
-const parseXml = (text: unknown) =>
-  new DOMParser({ onError: () => undefined }).parseFromString(String(text), 'text/xml');
 
 const succeeds = (query: Promise<unknown>): Promise<boolean> =>
   query.then(
@@ -46,9 +42,9 @@ function adaptDevice(ipAddress: string, info: DeviceInfo, appId: string): RokuDe
 export function rokuQueries(request: RequestFunction) {
   async function getRokuDeviceInfo(ipAddress: string, timeout = QUERY_TIMEOUT): Promise<DeviceInfo> {
     const { body } = await request(`${ipAddress}query/device-info`, { timeouts: [timeout] });
-    const [info] = parseXml(body).getElementsByTagName('device-info');
-    if (!info) throw new Error('No description of a device');
-    const read = (name: string) => Array.from(info.getElementsByTagName(name)).at(-1)?.textContent ?? null;
+    const description = String(body);
+    if (!description.includes('<device-info')) throw new Error('No description of a device');
+    const read = (name: string) => xmlElements(description, name).at(-1)?.text ?? null;
     const { DEVICE_NAME, DEVICE_ID, MODEL_NUMBER, SERIAL_NUMBER } = RokuConstants;
     return {
       deviceName: read(DEVICE_NAME),
@@ -62,7 +58,7 @@ export function rokuQueries(request: RequestFunction) {
   async function getRokuQorTvApp(ipAddress: string): Promise<string | null> {
     const { body } = await request(`${ipAddress}query/apps`, { timeouts: [QUERY_TIMEOUT] });
     const ours = [getConfigValue('rokuAppId'), getConfigValue('devRokuAppId'), getConfigValue('QorKetAppId')];
-    const installed = Array.from(parseXml(body).getElementsByTagName('app'), (app) => app.getAttribute('id'));
+    const installed = xmlElements(String(body), 'app').map((app) => app.attribute('id'));
     return installed.find((id) => id && ours.includes(id)) ?? null;
   }
 
