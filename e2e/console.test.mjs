@@ -55,14 +55,15 @@ test('the console turns features on and off, and shows what has gone wrong; also
   await device.getByText('Home', { exact: true }).waitFor();
   await page.getByText('Feature switches').click();
   await page.getByLabel('signInUpfront').check();
-  await device.getByText('Join Now').waitFor();
+  await device.getByText('Join Now').click();
+  await device.getByText('Join Now').waitFor({ state: 'hidden' });
   assert.equal(new URL(page.url()).search, '?features=signInUpfront');
 
   await page.frames()[1].evaluate(() => setTimeout(() => Promise.reject(new TypeError('Something is wrong'))));
   await page.locator('[name=log][value=entries]').check();
   await page.locator('#entries .failed').getByText('Something is wrong').first().waitFor();
   await page.getByRole('button', { name: 'Back', exact: true }).click();
-  await device.getByText('Home', { exact: true }).waitFor();
+  await device.getByText('Join Now').waitFor();
 });
 
 for (const os of ['ios', 'android']) {
