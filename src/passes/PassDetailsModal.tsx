@@ -44,6 +44,8 @@ const getStyles = createStyles((_, isPortrait: boolean, isSingle: boolean) => ({
   },
 }));
 
+const nothing = () => undefined;
+
 /** The space around a card, by its place in the list. */
 export function getCardMargins(isPortrait: boolean, index: number, count: number) {
   if (isPortrait) return { marginVertical: 10 };
@@ -55,7 +57,7 @@ export function PassDetailsModal({
   isPortrait,
   isVisible,
   passData,
-  onClose = () => undefined,
+  onClose = nothing,
   onPurchaseProduct,
   loading,
 }: Props) {
@@ -74,7 +76,7 @@ export function PassDetailsModal({
       supportedOrientations={['portrait', 'landscape']}
     >
       {/* Around the cards, a tap closes. On a card, only its button does something. */}
-      <Pressable style={styles.screen} onPress={onClose} accessible={false} focusable={false}>
+      <Pressable style={styles.screen} onPress={onClose} accessible={false} tabIndex={-1}>
         <View style={styles.backdrop} />
         <HideWhileRotatingView style={styles.area}>
           <FlatList
@@ -88,14 +90,14 @@ export function PassDetailsModal({
             onLayout={({ nativeEvent }) => setRowHeight(nativeEvent.layout.height)}
             contentContainerStyle={[styles.content, isPortrait && { paddingBottom: bottom }]}
             renderItem={({ item, index }) => (
-              <View onStartShouldSetResponder={() => true}>
-                <SinglePass
-                  passData={item}
-                  isPortrait={isPortrait}
-                  onPurchasePressed={onPurchaseProduct}
-                  style={getCardMargins(isPortrait, index, passData.length)}
-                />
-              </View>
+              <Pressable
+                style={getCardMargins(isPortrait, index, passData.length)}
+                onPress={nothing}
+                accessible={false}
+                tabIndex={-1}
+              >
+                <SinglePass passData={item} isPortrait={isPortrait} onPurchasePressed={onPurchaseProduct} />
+              </Pressable>
             )}
           />
         </HideWhileRotatingView>
