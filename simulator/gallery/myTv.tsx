@@ -84,7 +84,7 @@ function Frame({ state, popover, ...properties }: FrameProps) {
 const withLists =
   (assets: MyTvAssetRecord[], loading = false) =>
   ({ continueWatching, myTv }: RootState) => ({
-    continueWatching: { ...continueWatching, assets, loading },
+    continueWatching: { ...continueWatching, assets, loading, error: null },
     myTv: { ...myTv, watchlist: { assets, loading, error: null } },
   });
 const withDownloads =

@@ -12,8 +12,7 @@ type Props = { tabs: readonly MyTvRoute[]; selected: MyTvRoute; onSelect: (route
 
 const getStyles = createStyles(({ isIOS }, isSelected: boolean) => ({
   row: { flexDirection: 'row', height: SelectorHeight, justifyContent: 'center' },
-  // Three long titles find room on a narrow phone.
-  title: { flexShrink: 1, height: SelectorHeight, justifyContent: 'center' },
+  title: { height: SelectorHeight, justifyContent: 'center' },
   text: {
     marginHorizontal: 15,
     color: isSelected ? styleVariables.$white : '#757576',
@@ -52,7 +51,8 @@ function Cell({ route, isSelected, onPress }: CellProps) {
       <ZelText
         style={styles.text}
         numberOfLines={1}
-        adjustsFontSizeToFit
+        // All titles have to find room in one row.
+        maxFontSizeMultiplier={1.1}
         testID={isSelected ? 'tabTitle_selected' : 'tabTitle_unselected'}
       >
         {getLabel(route)}

@@ -15,6 +15,9 @@ type Props = {
   onChoose: (choice: LeavingChoice) => void;
 };
 
+/** Three lines fill the banner's height. */
+const LARGEST_LINE = 1.3;
+
 /** The picture plays, the texts open the details. */
 export function ContentLeavingEpisode({ asset, styles, onChoose }: Props) {
   const { backgroundUrl, certificate, leavingSoonText, seriesName, seasonNumber, title } = asset;
@@ -46,11 +49,11 @@ export function ContentLeavingEpisode({ asset, styles, onChoose }: Props) {
         </ImageWithPlaceholder>
       </TouchableOpacity>
       <TouchableOpacity style={styles.texts} onPress={() => onChoose('details')} accessibilityRole="button">
-        <ZelText numberOfLines={1} style={styles.leaving}>
+        <ZelText numberOfLines={1} maxFontSizeMultiplier={LARGEST_LINE} style={styles.leaving}>
           {leavingSoonText}
         </ZelText>
         {lines.map((line) => (
-          <ZelText key={line} numberOfLines={1} style={styles.line}>
+          <ZelText key={line} numberOfLines={1} maxFontSizeMultiplier={LARGEST_LINE} style={styles.line}>
             {line}
           </ZelText>
         ))}

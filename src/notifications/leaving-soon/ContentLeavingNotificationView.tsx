@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useEffectEvent, useMemo, useState } from 'react';
 import { Animated, Easing, PanResponder, ScrollView, useAnimatedValue, View } from 'react-native';
-import { SafeAreaView } from 'react-native-safe-area-context';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { attempt, inBackground } from '../../foundation/logObject';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../../foundation/storage/AsyncStorageWrapper';
 import { getCurrentInstant } from '../../foundation/time/DateUtil';
@@ -54,7 +54,8 @@ export function ContentLeavingNotificationView() {
 const SLIDE_MS = 350;
 
 function Banner({ asset }: { asset: LeavingSoonAsset }) {
-  const { width, isLandscape } = useAppSelector((state) => state.screenDimensions);
+  const { width: screenWidth, isLandscape } = useAppSelector((state) => state.screenDimensions);
+  const { bottom, left, right } = useSafeAreaInsets();
   const offset = useAnimatedValue(notificationViewHeight);
   const [dismissing, setDismissing] = useState(false);
 
@@ -107,8 +108,15 @@ function Banner({ asset }: { asset: LeavingSoonAsset }) {
   );
 
   const showRemindButton = isBeforeLastReminder(asset);
+  const width = screenWidth - left - right;
   const isLong = isLongView(width, isLandscape);
   const styles = getStyles(width, isLong, showRemindButton);
+  // Out of sight is below the space for the home bar too.
+  const translateY = offset.interpolate({
+    inputRange: [0, notificationViewHeight],
+    outputRange: [0, notificationViewHeight + bottom],
+  });
+  const insets = { paddingBottom: bottom, paddingLeft: left, paddingRight: right };
   const content = (
     <>
       <ContentLeavingEpisode asset={asset} styles={styles} onChoose={choose} />
@@ -117,16 +125,14 @@ function Banner({ asset }: { asset: LeavingSoonAsset }) {
   );
   return (
     <View style={styles.area} pointerEvents="box-none">
-      <Animated.View style={[styles.banner, { transform: [{ translateY: offset }] }]} {...panHandlers}>
-        <SafeAreaView edges={['left', 'right', 'bottom']}>
-          {isLong ? (
-            <View style={styles.row}>{content}</View>
-          ) : (
-            <ScrollView horizontal pagingEnabled showsHorizontalScrollIndicator={false} scrollEnabled={!dismissing}>
-              {content}
-            </ScrollView>
-          )}
-        </SafeAreaView>
+      <Animated.View style={[styles.banner, insets, { transform: [{ translateY }] }]} {...panHandlers}>
+        {isLong ? (
+          <View style={styles.row}>{content}</View>
+        ) : (
+          <ScrollView horizontal pagingEnabled showsHorizontalScrollIndicator={false} scrollEnabled={!dismissing}>
+            {content}
+          </ScrollView>
+        )}
       </Animated.View>
     </View>
   );
