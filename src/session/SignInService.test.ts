@@ -1,3 +1,4 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import { simulateDevice } from '../../test/device';
 import { registerServices } from '../../test/services';
 import { PASSWORD } from '../../simulator/backend/identity/accounts';
@@ -113,6 +114,22 @@ test('a sign-out during a sign-in has the last word', async () => {
   await attemptSignOut();
   await late;
   expect(await UserCredentialsStorage.isSignedIn()).toBe(false);
+});
+
+test('a second tap gets the outcome of the first', async () => {
+  await start();
+  expect(await Promise.all([signIn(ada), signIn(ada)])).toEqual([{ status: SUCCESS }, { status: SUCCESS }]);
+  expect([...device.requests].filter(({ method, url }) => method === 'POST' && /signin$/.test(url))).toHaveLength(1);
+});
+
+test('a device without room has the parental PIN and the lists after a sign-in all the same', async () => {
+  await start();
+  const full = jest.spyOn(AsyncStorage, 'setItem').mockRejectedValue(new Error('No space left'));
+  await signIn(ada);
+  await device.settle();
+  full.mockRestore();
+  expect(getStore().getState().parentalControl.hashedPin).not.toBe('');
+  expect([...device.requests].some(({ url }) => url.endsWith('/mytv/watchlist'))).toBe(true);
 });
 
 test('a sign-in waits until the last session has ended', async () => {

@@ -80,21 +80,17 @@ function explain(failure: unknown): unknown {
   return name === ZELID_ERRORS.INVALID_CAPTCHA ? response?.body : failure;
 }
 
-/**
- * Signs a user in, up to the loaded user or a captcha. `endpoint` and `requestBody` answer a captcha. Fails with one of
- * `UI_NOTIFIABLE_ERRORS`, with the next security check after a wrong captcha, or with the failure of a step.
- */
-export async function signIn(
-  userCredentials: UserCredentials,
-  endpoint?: string,
-  requestBody?: Form,
-): Promise<CaptchaUtil.SignInResult> {
+type Asked = [userCredentials: UserCredentials, endpoint?: string, requestBody?: Form];
+
+/** `begin` hears when the sign-in counts as the current user's. */
+async function signInOnce([userCredentials, ...captchaAnswer]: Asked, begin: () => void) {
   // In this order: the sign-out is what ends the session.
   await signOutEnded();
   await lastSessionEnded();
   changeUser();
+  begin();
   const askedBy = currentUser();
-  let answer: Parameters<typeof attempt> = [userCredentials, endpoint, requestBody];
+  let answer: Parameters<typeof attempt> = [userCredentials, ...captchaAnswer];
   for (let retries = 0; ; retries++) {
     try {
       return await attempt(...answer);
@@ -106,6 +102,26 @@ export async function signIn(
       throw explain(failure);
     }
   }
+}
+
+let underWay: { asked: string; user?: number; result: Promise<CaptchaUtil.SignInResult> } | undefined;
+
+/**
+ * Signs a user in, up to the loaded user or a captcha. `endpoint` and `requestBody` answer a captcha. Fails with one of
+ * `UI_NOTIFIABLE_ERRORS`, with the next security check after a wrong captcha, or with the failure of a step. A second
+ * tap gets the outcome of the first.
+ */
+export function signIn(...args: Asked): Promise<CaptchaUtil.SignInResult> {
+  const asked = JSON.stringify(args);
+  const { user = currentUser() } = underWay ?? {};
+  if (underWay?.asked === asked && user === currentUser()) return underWay.result;
+  const begin = () => void (call.user = currentUser());
+  const result = signInOnce(args, begin).finally(() => {
+    if (underWay === call) underWay = undefined;
+  });
+  const call: NonNullable<typeof underWay> = { asked, result };
+  underWay = call;
+  return result;
 }
 
 export function parseCredentialFieldLengths(response: unknown) {

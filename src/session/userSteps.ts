@@ -105,7 +105,7 @@ export const signInSteps = (token: string, userIdentifier: string): readonly Ste
 ];
 
 const restSteps: readonly StepGroup[] = [
-  { name: 'customer record', run: () => getStore().dispatch(setCustomer({ type: null })) },
+  { name: 'customer record', run: () => inBackground(getStore().dispatch(setCustomer({ type: null })), 'customer') },
   { name: 'push channel', run: () => inBackground(startLightstreamer(), 'push channel') },
   { name: 'passes on sale', run: () => inBackground(loadPurchaseData(), 'passes on sale') },
   { name: 'payment queue', run: () => isIOS() && host.RNZelStoreKit.startObservingPaymentQueue(true) },
