@@ -31,28 +31,28 @@ function loadingTimes() {
 
 const kilobytes = (file) => statSync(`${file}.hbc`).size / 1024;
 const measurements = [
-  { what: 'bytecode, KB', goal: '3.0', values: [kilobytes(app), kilobytes(bare)] },
-  { what: 'loading, ms (JavaScript in Node: no Hermes here to run the bytecode)', values: loadingTimes() },
+  { what: 'bytecode, KB', goal: '2.5', values: [kilobytes(app), kilobytes(bare)] },
+  { what: 'loading, ms (JavaScript in Node: no Hermes here to run the bytecode)', goal: '2.0', values: loadingTimes() },
   {
     what: 'adapting a group page of 400 programmes ÷ reading its text, ms (in Node)',
-    goal: '0.5',
+    goal: '0.4',
     values: (await adaptingTimes()).map(median),
   },
   {
     what: "from the host's first call to the launch ÷ the wait for one answer, ms",
-    goal: '5.25',
+    goal: '3.2',
     values: await startingTimes(),
   },
+  { what: 'the same for a signed-in user', goal: '3.2', values: await startingTimes('signed-in') },
   {
     what: 'a change of the state while the host follows others in 200 ways ÷ while in none, µs (in Node)',
-    goal: '2.5',
+    goal: '1.5',
     values: (await changingTimes()).map((all) => 1000 * median(all)),
   },
   { what: 'cells drawn ÷ downloads that moved on, in a list of 200', goal: '1.0', values: await drawnCells() },
 ];
 for (const { what, goal, values } of measurements) {
   const [ours, theirs] = values;
-  const aim = goal ? `, goal ${goal}` : '';
-  console.log(`${(ours / theirs).toFixed(2)}${aim}  ${ours.toFixed(1)} ÷ ${theirs.toFixed(1)}  ${what}`);
+  console.log(`${(ours / theirs).toFixed(2)}, goal ${goal}  ${ours.toFixed(1)} ÷ ${theirs.toFixed(1)}  ${what}`);
 }
 process.exit();

@@ -4,10 +4,10 @@ import { simulator } from '../e2e/simulator.mjs';
 const times = (count, make) => Array.from({ length: count }, (_, index) => make(index));
 
 /** Milliseconds from the host's first call to the launch on a new device, and those that each answer takes. */
-export async function startingTimes() {
-  const backend = await simulator.startBackend({ scene: ['slow'] });
+export async function startingTimes(...scene) {
+  const backend = await simulator.startBackend();
   simulator.clearStorage();
-  const app = loadBundle('android', { origin: backend.origin });
+  const app = loadBundle('android', { origin: backend.origin, scene: ['slow', ...scene] });
   const started = performance.now();
   await launch(app);
   // The back end is not closed, since the app goes on loading.

@@ -1,6 +1,9 @@
 import { getNestedPropOrNull } from './objects';
 
-export const isValidArray = (value: unknown): value is unknown[] => Array.isArray(value);
+/** Looked up once, since adapters ask for each title many times. */
+const { isArray } = Array;
+
+export const isValidArray = (value: unknown): value is unknown[] => isArray(value);
 
 /** What a service may have sent in place of a list counts as an empty one. */
 export const listOf = <Item>(value: readonly Item[] | null | undefined): Item[] =>

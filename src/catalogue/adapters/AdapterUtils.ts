@@ -1,4 +1,4 @@
-import { listOf } from '../../foundation/arrays';
+import { isValidArray, listOf } from '../../foundation/arrays';
 import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
 import { getHexoConfig } from '../../foundation/documents/HexoConfigService';
 import { FREE_INDICATOR, PREMIUM_INDICATOR } from '../../identity/contentSegments';
@@ -28,7 +28,7 @@ export const getCountAsString = (label: LabelKey, count: unknown, page: PageCont
   typeof count === 'number' ? `${count} ${page.label(label, count)}` : null;
 
 export const joinNames = (names: readonly string[] | null | undefined): string | null =>
-  listOf(names).join(', ') || null;
+  isValidArray(names) ? names.join(', ') || null : null;
 
 // Pictures
 
@@ -36,7 +36,8 @@ export const joinNames = (names: readonly string[] | null | undefined): string |
 export function getImages({ attributes }: CmsNode, orientation?: string | null): ImageGroup {
   let wanted, poster, portrait, midsize, landscape;
   for (const image of listOf(attributes?.images)) {
-    const { type, url } = image ?? {};
+    const type = image?.type;
+    const url = image?.url;
     if (type === orientation) wanted = url;
     if (type === 'poster') poster = url;
     else if (type === 'portrait') portrait = url;
@@ -55,8 +56,8 @@ export function getImages({ attributes }: CmsNode, orientation?: string | null):
 /** The places for the size stay in the address. */
 export function getChannelLogoUrl(type: string, logos: readonly ChannelLogo[]): string | null {
   const logo = logos.find((logo) => logo?.type === type);
-  const template = getStringFromNumber(logo?.template);
-  return template?.replace(ChannelLogoTemplateKeys.KEY, () => logo?.key ?? '') ?? null;
+  if (typeof logo?.template !== 'string') return null;
+  return logo.template.replace(ChannelLogoTemplateKeys.KEY, () => logo.key ?? '');
 }
 
 export function getChannelLogoImages({ attributes }: CmsNode): ChannelLogoGroup {
@@ -174,7 +175,9 @@ export function getShortformVideoTypes(
 type WithSegments = { contentSegments?: readonly string[] | null };
 
 export const isPremiumContent = ({ contentSegments }: WithSegments): boolean =>
-  listOf(contentSegments).includes(PREMIUM_INDICATOR) && !listOf(contentSegments).includes(FREE_INDICATOR);
+  isValidArray(contentSegments) &&
+  contentSegments.includes(PREMIUM_INDICATOR) &&
+  !contentSegments.includes(FREE_INDICATOR);
 
 /** For viewers who don't pay yet. */
 export const shouldShowPremiumBadgeForContent = (record: WithSegments, { isPremiumUser }: PageContext): boolean =>

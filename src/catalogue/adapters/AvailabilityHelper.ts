@@ -110,9 +110,7 @@ export function evaluateStartOfCredits(
 }
 
 export const getAvailableDevices = ({ availability }: StreamFormat): string[] | null =>
-  availability?.availableDevices
-    ? listOf(availability.availableDevices).flatMap((device) => device?.platform ?? [])
-    : null;
+  availability?.availableDevices ? listOf(availability.availableDevices).map((device) => device?.platform) : null;
 
 export function adaptStreamAttributes(
   { attributes }: CmsNode,

@@ -6,9 +6,10 @@ export function adaptEach<Item, Result>(
   adapt: (item: Item, index: number) => Result,
 ): Result[] {
   const records: Result[] = [];
-  for (const [index, item] of items.entries()) {
+  let index = 0;
+  for (const item of items) {
     try {
-      records.push(adapt(item, index));
+      records.push(adapt(item, index++));
     } catch (error) {
       logObject(error, 'entry of a page');
     }
