@@ -1,3 +1,6 @@
+// A place where a time shown in UTC is seen to be wrong.
+process.env.TZ = 'Europe/Berlin';
+
 // Libraries that ship ES modules or Flow, which jest must compile.
 const COMPILED = [
   '(jest-)?react-native[^/]*',

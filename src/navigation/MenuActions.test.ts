@@ -28,6 +28,8 @@ const told = () =>
 const selected = () => {
   const { menus, selectedMenuIndex } = getStore().getState().menu;
   const item = menus?.[selectedMenuIndex ?? -1];
+  // The drawer shows no other than the selected one.
+  expect(menus?.filter(({ isSelected, isExpanded }) => isSelected || isExpanded)).toEqual(item ? [item] : []);
   return [item?.alias, item?.submenus?.find(({ isSelected }) => isSelected)?.alias];
 };
 
@@ -176,6 +178,23 @@ test.each<[string, () => unknown, told: unknown[], selected: unknown[]]>([
   select();
   expect(told()).toEqual(expectedCalls);
   expect(selected()).toEqual(expectedSelection);
+});
+
+test.each<[string, () => unknown, origin: string]>([
+  ['the home page, where there is one', () => dispatch(changeSelectedMenuIndex(MOVIES)), 'HOME'],
+  ['where the call says', () => dispatch(changeSelectedMenuIndex(MOVIES, false, 'DEFAULT')), 'DEFAULT'],
+  ['nowhere, for the home page itself', () => dispatch(changeSelectedMenuIndex(0)), ''],
+  [
+    'the home page, for a submenu too',
+    () => {
+      dispatch(changeSelectedMenuIndex(MOVIES, false, 'DEFAULT'));
+      dispatch(changeSelectedSubMenuIndex(MOVIES, 1));
+    },
+    'HOME',
+  ],
+])('the host hears that a section was opened from %s', (_, select, origin) => {
+  select();
+  expect(device.callsOf('RNMenuCommunicator.onMenuItemSelected').at(-1)).toMatchObject([{ origin }]);
 });
 
 test.each([

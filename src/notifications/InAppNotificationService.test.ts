@@ -40,14 +40,16 @@ async function answersTo(campaign: string) {
   return answers.filter(({ information }) => information?.acmCampaignId === campaign);
 }
 
+const NOW = expect.stringMatching(/^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d/) as string;
 const ACKNOWLEDGED = {
+  activityTimestamp: NOW,
   activityType: 'IPN_DELIVERY_STATUS',
   provider: 'QOR',
   providerTerritory: 'GB',
-  response: { deliverySuccess: { applicationContext: 'HOME', deviceId: 'simulated-device' } },
+  response: { deliverySuccess: { deliverySuccessDateTime: NOW, applicationContext: 'HOME', deviceId: 'simulated-device' } },
   target: { customer: paymentMessage.customer, devicePlatformModel: 'MOBILE' },
 };
-const REFUSED = { response: { error: { errorType: 'General Error' }, delivered: { deviceId: 'simulated-device' } } };
+const REFUSED = { response: { error: { errorType: 'General Error' }, delivered: { responseDateTime: NOW, deviceId: 'simulated-device' } } };
 
 test.each<[string, IpnPayload['notification'], string, object[], number]>([
   ['opens the notice for a payment message', {}, '1.0', [ACKNOWLEDGED], 1],

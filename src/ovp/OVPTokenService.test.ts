@@ -151,6 +151,8 @@ test.each<[string, string, object, object, boolean | undefined]>([
   const body = { auth, device: { type: 'MOBILE', platform: 'IOS', id: 'D1', ...serial } };
   expect(request.mock.lastCall![1]).toMatchObject({ body: JSON.stringify(body) });
   expect(request.mock.lastCall![1]!.withCredentials).toBe(withCredentials);
+  const { headers } = request.mock.lastCall![1]!;
+  expect(headers).toHaveProperty(generation === 'older' ? 'x-zelott-agent' : 'X-ZelOTT-Agent', 'ixotv.mobile.ios');
 });
 
 test("a late answer never puts one user's token in another's place", async () => {

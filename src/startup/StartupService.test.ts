@@ -4,6 +4,7 @@ import { simulateDevice } from '../../test/device';
 import { JSDispatcherModule } from '../bridge/JSDispatcherModule';
 import { JSOVPModule } from '../bridge/JSOVPModule';
 import { RealmDatabaseService } from '../foundation/storage/database/RealmDatabaseService';
+import { TestHeadersUtil } from '../foundation/requests/TestHeadersUtil';
 import { Preferences } from '../foundation/storage/Preferences';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { getStore } from '../state/store';
@@ -48,6 +49,16 @@ test.each(['config.json', 'features.json', 'stylesheet.json', 'v3/menu'])(
     expect([launches().length, alert.mock.calls.length]).toEqual([1, 2]);
   },
 );
+
+test('a service that can not be made ends in the alert too', async () => {
+  jest.spyOn(TestHeadersUtil, 'init').mockImplementationOnce(() => {
+    throw new Error('not now');
+  });
+  await initialise();
+  expect([launches().length, alert.mock.calls.length]).toEqual([0, 1]);
+  await retry();
+  expect([launches().length, alert.mock.calls.length]).toEqual([1, 1]);
+});
 
 test.each(['languages', 'labels'])('the app launches without the %s of the service', async (only) => {
   device.choose({ scene: ['failing'], only });
@@ -144,12 +155,17 @@ test('a new run resets the state and leaves its followers connected', async () =
 });
 
 test("the host's own initialisation is followed, and holds for later runs", async () => {
+  const isInitialised = () => getStore().getState().startupServiceStatus.nativeInitialised;
   await initialise();
+  DeviceEventEmitter.emit('NativeInitialisationFinished');
+  expect(isInitialised()).toBe(true);
+  // It begins anew.
   DeviceEventEmitter.emit('NativeInitialisationStarted');
-  expect(getStore().getState().startupServiceStatus.nativeInitialised).toBe(false);
+  expect(isInitialised()).toBe(false);
+  await initialise();
   DeviceEventEmitter.emit('NativeInitialisationFinished');
   await initialise();
-  expect(getStore().getState().startupServiceStatus.nativeInitialised).toBe(true);
+  expect(isInitialised()).toBe(true);
 });
 
 test('changed test headers restart the app on iOS', async () => {

@@ -1,6 +1,7 @@
 import type { Settings } from '../../../simulator/settings';
 import { ORIGIN, prepareAdapters } from '../../../test/catalogue';
 import { serve } from '../../../test/services';
+import { getHexoConfig } from '../../foundation/documents/HexoConfigService';
 import * as HexoService from '../client/HexoService';
 import {
   getChannelsForSection,
@@ -37,6 +38,13 @@ test.each<[string, Settings['territory'], (key: string) => Promise<unknown>, str
   await getChannels(key).catch(() => undefined);
   const address = `${ORIGIN}/adapter-talvo/v3/channels?${selector}&represent=(now,next)`;
   expect(fetch.mock.calls.map(([url]) => url)).toEqual([address]);
+});
+
+test('asks with all the parameters that are configured', async () => {
+  const fetch = await start();
+  Object.assign(getHexoConfig().HEXO_CHANNELS_PARAMS!, { take: 50 });
+  await getChannelsForSection('MOVIES');
+  expect(fetch.mock.lastCall![0]).toMatch(/\?section=MOVIES&represent=\(now,next\)&take=50$/);
 });
 
 test.each(['/../nodes', null])('a link with the key %p asks for no channel at all', async (key) => {
