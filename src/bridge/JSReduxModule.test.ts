@@ -1,14 +1,14 @@
 import { loadSqlite } from '../../simulator/libraries/op-sqlite';
 import { nativeModules, onHostCall } from '../../simulator/nativeModules';
 import { RealmDatabaseService } from '../foundation/storage/database/RealmDatabaseService';
+import { fetchContinueWatchingSuccess } from '../state/continueWatching';
 import { getStore, resetStore } from '../state/store';
 import { JSReduxModule } from './JSReduxModule';
 
 const told: unknown[][] = [];
 onHostCall(({ module, method, args }) => module === 'RNRedux' && told.push([method, ...args]));
 const asset = (contentId: string) => ({ contentId, title: contentId }) as never;
-const continueWatching = (...assets: never[]) =>
-  getStore().dispatch({ type: 'continueWatching/FETCH_CONTINUE_WATCHING_SUCCESS', assets });
+const continueWatching = (...assets: never[]) => getStore().dispatch(fetchContinueWatchingSuccess(assets));
 
 beforeAll(async () => {
   await loadSqlite();

@@ -35,6 +35,23 @@ test.each<[string, () => unknown, unknown[]]>([
     fail(Object.assign(new Error('full'), { name: 'SmartListFullError' })),
     ['receivedError', 'r1', expect.objectContaining({ errorCode: 'SMARTLIST_FULL', shouldShowAlert: false })],
   ],
+  [
+    'a watchlist that is full by the code of the service',
+    fail({
+      error: { statusCode: 409 },
+      responseText: { code: 'WATCHLIST_FULL', description: 'Your list is full', errorCode: 'W1' },
+    }),
+    [
+      'receivedError',
+      'r1',
+      expect.objectContaining({
+        message: 'Your list is full',
+        errorCode: 'W1',
+        statusCode: 409,
+        shouldShowAlert: false,
+      }),
+    ],
+  ],
 ])('answers once with %s', async (_, work, answer) => {
   await reply('r1', work);
   expect(answers).toEqual([answer]);

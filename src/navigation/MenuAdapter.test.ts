@@ -79,6 +79,7 @@ test('My Account has its entries with their pages, and the version', () => {
     node('SUB_MENU', 'My Account', [
       node('SUB_MENU', 'Help', [widget('help', 'SUB_MENU')]),
       node('SUB_MENU', 'Legal', [widget('terms', 'LINK'), widget('privacy')]),
+      node('ITEM', 'Privacy', [widget('privacy')]),
       node('ITEM', 'About'),
     ]),
   ]);
@@ -101,6 +102,16 @@ test('My Account has its entries with their pages, and the version', () => {
           { title: 'terms', type: 'WebPageLink', endpoint: 'https://cms.test/widgets?v=2/terms' },
           { title: 'privacy', type: 'WebPageHtml', endpoint: 'https://cms.test/widgets?v=2/privacy' },
         ],
+      },
+    },
+    {
+      title: null,
+      subtitle: null,
+      type: 'WebPageHtml',
+      endpoint: null,
+      submenus: {
+        type: 'List',
+        items: [{ title: 'privacy', type: 'WebPageHtml', endpoint: 'https://cms.test/widgets?v=2/privacy' }],
       },
     },
     { title: null, subtitle: '38.0.0 (1)', type: 'WebPageHtml', endpoint: null, submenus: { type: 'List', items: [] } },

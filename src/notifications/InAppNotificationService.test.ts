@@ -46,10 +46,17 @@ const ACKNOWLEDGED = {
   activityType: 'IPN_DELIVERY_STATUS',
   provider: 'QOR',
   providerTerritory: 'GB',
-  response: { deliverySuccess: { deliverySuccessDateTime: NOW, applicationContext: 'HOME', deviceId: 'simulated-device' } },
+  response: {
+    deliverySuccess: { deliverySuccessDateTime: NOW, applicationContext: 'HOME', deviceId: 'simulated-device' },
+  },
   target: { customer: paymentMessage.customer, devicePlatformModel: 'MOBILE' },
 };
-const REFUSED = { response: { error: { errorType: 'General Error' }, delivered: { responseDateTime: NOW, deviceId: 'simulated-device' } } };
+const REFUSED = {
+  response: {
+    error: { errorType: 'General Error' },
+    delivered: { responseDateTime: NOW, deviceId: 'simulated-device' },
+  },
+};
 
 test.each<[string, IpnPayload['notification'], string, object[], number]>([
   ['opens the notice for a payment message', {}, '1.0', [ACKNOWLEDGED], 1],

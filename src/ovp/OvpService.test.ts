@@ -1,5 +1,5 @@
 import { registerServices, serve } from '../../test/services';
-import { PersonaStoreActionTypes } from '../state/personaStore';
+import { personaStoreHasItems } from '../state/personaStore';
 import { getStore } from '../state/store';
 import { initialise } from '../foundation/documents/ConfigService';
 import { OttTokenStorage } from '../foundation/storage/OttTokenStorage';
@@ -55,8 +55,7 @@ test("the persona never gets into the host's one slot, which is the user token's
 test('takes the persona of the store unless one is given, if only null', async () => {
   const requests = await start();
   await createOVPTokenService().clearTokenAndRequestNewOne();
-  const type = PersonaStoreActionTypes.PERSONA_STORE_HAS_ITEMS;
-  getStore().dispatch({ type, personaStore: { personaId: 'stored' } });
+  getStore().dispatch(personaStoreHasItems({ personaId: 'stored' }));
   await createOVPTokenService().clearTokenAndRequestNewOne();
   await createOVPTokenService(null).clearTokenAndRequestNewOne();
   expect(requests.map(personaIn)).toEqual([undefined, 'stored', undefined]);

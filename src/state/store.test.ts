@@ -1,9 +1,24 @@
 import { Dimensions } from 'react-native';
-import type { LiveRow } from './assets';
-import type { DownloadRecord } from './downloads';
-import type { MenuData, MenuItem } from './menu';
+import { featureToggleInitialise, FeatureToggleActionTypes } from '../foundation/documents/featureToggles';
+import { AnalyticsActionTypes } from './analytics';
+import { getLiveDataFail, getLiveDataRequest, type LiveRow, setAssetData } from './assets';
+import { fetchContinueWatchingSuccess, updateAsset } from './continueWatching';
+import {
+  cancelDownloadRequest,
+  cancelDownloadsError,
+  deleteDownloadSuccess,
+  downloadIdUpdate,
+  type DownloadRecord,
+  fetchDownloadsSuccess,
+  updateDownload,
+} from './downloads';
+import { fetchMenuSuccess, type MenuData, type MenuItem, selectKidsMenu } from './menu';
 import type { MyTvAssetRecord } from './myTv';
-import type { RokuDevice } from './roku';
+import { type RokuDevice, updateDevices } from './roku';
+import { updateSizeClass } from './screenDimensions';
+import { setPassword } from './signUp';
+import { nativeInitialisationFinish, startupServiceFinish } from './startupServiceStatus';
+import { detailsCleared, setProfileDetails, setUserDetails } from './userDetails';
 import { type AppAction, getStore, type RootState, resetStore } from './store';
 
 /** A record of which only these fields matter here. */
@@ -14,14 +29,11 @@ const download = (fields: Partial<DownloadRecord>) => some<DownloadRecord>({ sta
 const sports = some<MenuItem>({ alias: 'Sports', color: 'red', submenus: [some({}), some({})] });
 const kids = some<MenuItem>({ alias: 'Kids', color: 'blue', submenus: [] });
 const film = some<MenuItem>({ color: null });
-const fetchMenu = (...menus: MenuItem[]): AppAction => ({
-  type: 'menu/FETCH_MENU_SUCCESS',
-  body: { menuData: some<MenuData>({ menus }), initialMenuIndex: 0 },
-});
-const fetchDownloads = (...assets: DownloadRecord[]): AppAction => ({
-  type: 'downloads/FETCH_DOWNLOADS_SUCCESS',
-  assets,
-  kidsAssetsAvailable: false,
+const fetchMenu = (...menus: MenuItem[]) => fetchMenuSuccess(some<MenuData>({ menus }), 0);
+const fetchDownloads = (...assets: DownloadRecord[]) => fetchDownloadsSuccess(assets, false);
+const showTile = (rowNumber: number, contentId: string) => ({
+  type: AnalyticsActionTypes.UPDATE_TILE_TRACKING,
+  payload: { rowNumber, contentId },
 });
 
 const run = (actions: AppAction[]) => {
@@ -37,9 +49,9 @@ test.each<[string, AppAction[], DeepPartial<RootState>]>([
   [
     'new switches replace the old tree, and a toggle lies over it',
     [
-      { type: 'feature_toggles/initialise', config: { old: true } },
-      { type: 'feature_toggles/initialise', config: { roku: true, downloads: { kids: true } } },
-      { type: 'feature_toggles/toggle', body: { roku: false } },
+      featureToggleInitialise({ old: true }),
+      featureToggleInitialise({ roku: true, downloads: { kids: true } }),
+      { type: FeatureToggleActionTypes.TOGGLE_FEATURE, body: { roku: false } },
     ],
     { featureToggles: { roku: false, downloads: { kids: true } } },
   ],
@@ -59,19 +71,19 @@ test.each<[string, AppAction[], DeepPartial<RootState>]>([
   ],
   [
     'the kids item is found whatever the case of its alias',
-    [fetchMenu(film, sports, kids), { type: 'menu/SELECT_KIDS_MENU' }],
+    [fetchMenu(film, sports, kids), selectKidsMenu()],
     { menu: { selectedMenuIndex: 2, logoColor: 'blue', menus: [{ isSelected: false }, {}, { isExpanded: true }] } },
   ],
   [
     'without a kids item nothing is selected, and the colour stays',
-    [fetchMenu(sports), { type: 'menu/SELECT_KIDS_MENU' }],
+    [fetchMenu(sports), selectKidsMenu()],
     { menu: { selectedMenuIndex: null, logoColor: 'red', menus: [{ isExpanded: false }] } },
   ],
   [
     'a known Roku box keeps its place and takes its new address',
     [
-      { type: 'roku/UPDATE_DEVICES', body: { devices: [box('1', 'http://a/'), box('2', 'http://b/')] } },
-      { type: 'roku/UPDATE_DEVICES', body: { devices: [box('3', 'http://c/'), box('1', 'http://d/')] } },
+      updateDevices([box('1', 'http://a/'), box('2', 'http://b/')]),
+      updateDevices([box('3', 'http://c/'), box('1', 'http://d/')]),
     ],
     {
       roku: {
@@ -104,8 +116,8 @@ test.each<[string, AppAction[], DeepPartial<RootState>]>([
     'a pause keeps the progress, and so does a report without a usable figure',
     [
       fetchDownloads(download({ downloadId: 'a', progress: 40 }), download({ downloadId: 'b', progress: 50 })),
-      { type: 'downloads/DOWNLOAD_STATUS_UPDATE', downloadId: 'a', status: 'PAUSED' },
-      { type: 'downloads/DOWNLOAD_STATUS_UPDATE', downloadId: 'b', status: 'FAILED', progress: -1 },
+      updateDownload({ downloadId: 'a', status: 'PAUSED' }),
+      updateDownload({ downloadId: 'b', status: 'FAILED', progress: -1 }),
     ],
     {
       downloads: {
@@ -120,8 +132,8 @@ test.each<[string, AppAction[], DeepPartial<RootState>]>([
     'a download being cancelled shows no progress',
     [
       fetchDownloads(download({ downloadId: 'a', progress: 40 })),
-      { type: 'downloads/CANCEL_DOWNLOADS_REQUEST', downloadId: 'a' },
-      { type: 'downloads/DOWNLOAD_STATUS_UPDATE', downloadId: 'a', status: 'DOWNLOADING', progress: 41 },
+      cancelDownloadRequest('a'),
+      updateDownload({ downloadId: 'a', status: 'DOWNLOADING', progress: 41 }),
     ],
     { downloads: { assets: [{ progress: 0, isCancelling: true }] } },
   ],
@@ -129,37 +141,25 @@ test.each<[string, AppAction[], DeepPartial<RootState>]>([
     'after a failed cancellation the download goes on',
     [
       fetchDownloads(download({ downloadId: 'a', progress: 40 })),
-      { type: 'downloads/CANCEL_DOWNLOADS_REQUEST', downloadId: 'a' },
-      { type: 'downloads/CANCEL_DOWNLOADS_ERROR', downloadId: 'a' },
-      { type: 'downloads/DOWNLOAD_STATUS_UPDATE', downloadId: 'a', status: 'DOWNLOADING', progress: 41 },
+      cancelDownloadRequest('a'),
+      cancelDownloadsError('a'),
+      updateDownload({ downloadId: 'a', status: 'DOWNLOADING', progress: 41 }),
     ],
     { downloads: { assets: [{ progress: 41, isCancelling: false }] } },
   ],
   [
     'a retried download answers to its new identifier only',
-    [
-      fetchDownloads(download({ downloadId: 'a' })),
-      { type: 'downloads/DOWNLOAD_ID_UPDATE', originalDownloadId: 'a', downloadId: 'b' },
-      { type: 'downloads/DELETE_DOWNLOAD_SUCCESS', downloadId: 'a' },
-    ],
+    [fetchDownloads(download({ downloadId: 'a' })), downloadIdUpdate('a', 'b'), deleteDownloadSuccess('a')],
     { downloads: { assets: [{ downloadId: 'b' }] } },
   ],
   [
     'live rows keep their loading mark, and content of an unknown section makes an entry',
-    [
-      { type: 'FETCH_LIVE_DATA_REQUEST', payload: { key: 'SPORTS' } },
-      { type: 'SET_ASSET_DATA', payload: { key: 'SPORTS', items: [some<LiveRow>({ progress: 0.3 })] } },
-      { type: 'FETCH_LIVE_DATA_FAIL', payload: { key: 'KIDS' } },
-    ],
+    [getLiveDataRequest('SPORTS'), setAssetData('SPORTS', [some<LiveRow>({ progress: 0.3 })]), getLiveDataFail('KIDS')],
     { assets: { assets: { SPORTS: { isLoading: true, items: [{ progress: 0.3 }] }, KIDS: { items: [] } } } },
   ],
   [
     'content is recorded for the first row that showed it',
-    [
-      { type: 'analytics/UPDATE_TILE_TRACKING', payload: { rowNumber: 1, contentId: 'A' } },
-      { type: 'analytics/UPDATE_TILE_TRACKING', payload: { rowNumber: 2, contentId: 'A' } },
-      { type: 'analytics/UPDATE_TILE_TRACKING', payload: { rowNumber: 2, contentId: 'B' } },
-    ],
+    [showTile(1, 'A'), showTile(2, 'A'), showTile(2, 'B')],
     { analytics: { tiles: { 1: ['A'], 2: ['B'] } } },
   ],
 ])('%s', (_, actions, expected) => expect(run(actions)).toMatchObject(expected));
@@ -167,25 +167,18 @@ test.each<[string, AppAction[], DeepPartial<RootState>]>([
 test("clearing the user's details leaves nothing behind", () => {
   const before = getStore().getState().userDetails;
   run([
-    {
-      type: 'userDetails/SET_PROFILE_DETAILS',
-      body: { registrationDate: '2020', freewheelProfileId: 'f', brazeProfileId: 'b' },
-    },
-    { type: 'userDetails/SET_USER_DETAILS', body: { segmentation: { content: [{ name: 'D2C' }] } } },
-    { type: 'userDetails/CLEAR_DETAILS' },
+    setProfileDetails({ registrationDate: '2020', freewheelProfileId: 'f', brazeProfileId: 'b' }),
+    setUserDetails({ segmentation: { content: [{ name: 'D2C' }] } }),
+    detailsCleared(),
   ]);
   expect(getStore().getState().userDetails).toStrictEqual(before);
 });
 
 test('the state stays the very same value when nothing in it changes', () => {
   const asset = some<MyTvAssetRecord>({ contentId: 'a' });
-  const before = run([{ type: 'continueWatching/FETCH_CONTINUE_WATCHING_SUCCESS', assets: [asset] }]);
+  const before = run([fetchContinueWatchingSuccess([asset])]);
   const updatedAsset = { ...asset, isNewArrival: false };
-  const update = (originalAsset: MyTvAssetRecord): AppAction => ({
-    type: 'continueWatching/UPDATE_ASSET',
-    originalAsset,
-    updatedAsset,
-  });
+  const update = (originalAsset: MyTvAssetRecord) => updateAsset(originalAsset, updatedAsset);
 
   expect(run([{ type: 'roku/DEVICE_DISCONNECTED' } as never, update({ ...asset })])).toBe(before);
   expect(run([update(asset)]).continueWatching.assets[0]).toBe(updatedAsset);
@@ -194,10 +187,10 @@ test('the state stays the very same value when nothing in it changes', () => {
 test("a reset starts anew with the window's present size, tells subscribers, and keeps what the host reports once", () => {
   const initial = getStore().getState();
   run([
-    { type: 'startupServiceStatus/NATIVE_INITIALISATION_FINISH' },
-    { type: 'startupServiceStatus/STARTUP_SERVICE_FINISH' },
-    { type: 'screenDimensions/UPDATE_SIZE_CLASS', isWidthWide: true, isHeightTall: true },
-    { type: 'signUp/PASSWORD', password: 'secret' },
+    nativeInitialisationFinish(),
+    startupServiceFinish(),
+    updateSizeClass({ isWidthWide: true, isHeightTall: true }),
+    setPassword('secret'),
   ]);
   const listener = jest.fn();
   const unsubscribe = getStore().subscribe(listener);

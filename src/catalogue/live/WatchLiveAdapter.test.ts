@@ -68,6 +68,64 @@ test.each<[string, LiveEventRecord, LiveEventRecord]>([
   expect(record.now).toMatchObject(expected);
 });
 
+test('all that the host gets of a programme, on air and in the guide', () => {
+  const sent = {
+    eventId: 'e1',
+    title: 'The Night Ferry',
+    seriesName: 'Harbour Street',
+    synopsis: 'A crossing.',
+    startTimeEpoch: NOW - 180,
+    durationInSeconds: 5400,
+    programmeImageUrlTemplate: 'https://i.example/{type}/{size}',
+    parentalRatingCode: '12',
+  };
+  const both = {
+    ...sent,
+    serviceKey: '12',
+    classification: 'SPORTS',
+    isNow: true,
+    status: 'On Now',
+    startTimeInSeconds: NOW - 180,
+    endTimeInSeconds: NOW + 5220,
+    startTimeString: '9:27pm',
+    endTimeString: '10:57pm',
+    date: '9:27pm - 10:57pm',
+    dateTime: 'Sat 28 Mar, 21:27',
+    durationString: '1h 30m',
+    type: 'WATCH_LIVE',
+    certificate: '12',
+    progress: 0.03,
+    timeInfoString: 'Started 3 mins ago',
+    timeProgressedString: 'Watch from 3 mins',
+    posterUrl: 'https://i.example/16-9',
+    backgroundUrl: 'https://i.example/21-9',
+  };
+  const logo = { channelLogoStyle: 'fill', channelLogoHeightPercentage: 0.12, channelLogoImageUrlTemplate: undefined };
+  const { now } = adaptWatchLiveAsset({ ...channel({ now: { ...sent } }), ...logo }, NOW, pageContext());
+  expect(now).toEqual({
+    ...both,
+    ...logo,
+    title: 'Harbour Street',
+    channelImageUrl: 'light',
+    channelImageUrlAlt: 'dark',
+    contentSegments: ['D2C'],
+    showPremiumBadge: true,
+    isPlayable: true,
+    shouldShowAddToCalendar: false,
+  });
+  const logos = 'https://images.qortv.example/pd-logo/zelchb_12';
+  expect(adaptLiveAsset({ ...sent }, '12', 'SPORTS', NOW, pageContext())).toEqual({
+    ...both,
+    channelImageUrl: `${logos}_lightqor/{width}/{height}`,
+    channelImageUrlAlt: `${logos}_darkqor/{width}/{height}`,
+    isPlayable: false,
+    shouldShowAddToCalendar: true,
+    sportsAddToCalendarUrl: '',
+    synopsisAvailability: 'On Now 21:27 - 22:57',
+    expectsChannelTitle: true,
+  });
+});
+
 test.each([
   ['later today', at(23, 59), 'Today'],
   ['after midnight', at(24, 1), 'Tomorrow'],
