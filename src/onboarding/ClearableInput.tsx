@@ -1,6 +1,7 @@
 import type { Ref } from 'react';
 import { Image, type TextInput, type TextInputProps, TouchableOpacity, View } from 'react-native';
 import { Colors } from '../ui/Colors';
+import { LARGEST_ANSWER_SCALE } from '../ui/fonts';
 import { identified } from '../ui/identified';
 import { Images } from '../ui/Images';
 import { ZelTextInput } from '../ui/ZelTextInput';
@@ -31,6 +32,7 @@ export function ClearableInput({ value, onChangeText, wasFocused, spoken, testID
         enablesReturnKeyAutomatically
         submitBehavior="submit"
         clearButtonMode="never"
+        maxFontSizeMultiplier={LARGEST_ANSWER_SCALE}
         underlineColorAndroid="transparent"
         style={styles.fieldText}
       />

@@ -29,7 +29,13 @@ export function LegalLink({ label, endpoint, navigate }: Props) {
     navigate('WebViewScreen', { title: text, endpoint });
   }
   return (
-    <TouchableOpacity accessible={false} activeOpacity={PRESS_TEXT_OPACITY} hitSlop={8} onPress={onPress}>
+    <TouchableOpacity
+      style={{ flexShrink: 1 }}
+      accessible={false}
+      activeOpacity={PRESS_TEXT_OPACITY}
+      hitSlop={8}
+      onPress={onPress}
+    >
       <ZelText
         style={getStyles().link}
         accessibilityRole={selectByPlatform({ android: 'link', ios: 'button' })}

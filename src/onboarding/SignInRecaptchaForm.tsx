@@ -31,7 +31,7 @@ export type CaptchaProps = {
 const getStyles = createStyles(() => ({
   form: { width: '100%', maxWidth: 360, paddingTop: 30, alignSelf: 'center' },
   header: { marginBottom: 20 },
-  text: { marginBottom: 5, color: Colors.WHITE, fontSize: 16, textAlign: 'center' },
+  text: { flexShrink: 1, marginBottom: 5, color: Colors.WHITE, fontSize: 16, textAlign: 'center' },
   line: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center' },
   link: { textDecorationLine: 'underline' },
   imageBox: {

@@ -24,6 +24,11 @@ const SIGN_UP = SIGN_UP_RESPONSE_STATUS;
  */
 let created: { email: string; captcha?: CaptchaPayload } | undefined;
 
+/** Whoever leaves the sign-up leaves no password behind. */
+export const forgetCaptcha = (): void => {
+  if (created) created.captcha = undefined;
+};
+
 type Outcome = { captcha: CaptchaPayload } | { error: UiNotifiableError } | 'signed in';
 
 const captchaOr = async (error: UiNotifiableError, captcha: Promise<CaptchaPayload | undefined>): Promise<Outcome> => {

@@ -11,6 +11,7 @@ import { calculateKeyboardVerticalOffset } from './InterfaceUtil';
 import { navigateTo, type Navigation } from '../navigation/navigateTo';
 import { SignUpForm } from './SignUpForm';
 import { checkAnswers, initialAnswers, isFaultless, noFailures, type SignUpStep, signUpSteps } from './signUpSteps';
+import { forgetCaptcha } from './SignUpStatusActions';
 import { getFormStyles } from './SignUpStyles';
 
 const markChecked =
@@ -21,6 +22,7 @@ const markChecked =
 /** Whoever leaves the sign-up leaves nothing of it, but for the news that there is an account now. */
 const abandonSignUp = (): Thunk => (dispatch, getState) => {
   dispatch(clearSignUpData());
+  forgetCaptcha();
   if (!getState().signUpStatus.success) dispatch(resetSignupStatusState());
 };
 

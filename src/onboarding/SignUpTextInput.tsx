@@ -2,6 +2,7 @@ import { memo } from 'react';
 import type { StyleProp, TextStyle } from 'react-native';
 import type { LabelKey } from '../labels/getLabel';
 import { Colors } from '../ui/Colors';
+import { LARGEST_ANSWER_SCALE } from '../ui/fonts';
 import { ZelTextInput } from '../ui/ZelTextInput';
 import { SignInConstants } from './SignInConstants';
 
@@ -44,6 +45,7 @@ export const SignUpTextInput = memo(function SignUpTextInput({ field, handleChan
       keyboardType={type === EMAIL ? 'email-address' : 'default'}
       returnKeyType="go"
       underlineColorAndroid="transparent"
+      maxFontSizeMultiplier={LARGEST_ANSWER_SCALE}
       onChangeText={(text) => handleChange(text, id)}
       onFocus={() => focusUpdate(true, id)}
       onBlur={() => {

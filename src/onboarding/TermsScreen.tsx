@@ -43,8 +43,9 @@ const getStyles = createStyles(({ isTablet }) => ({
   content: { alignItems: 'center', paddingTop: 16 },
   error: { marginTop: 0, marginBottom: 30 },
   image: { width: isTablet ? 240 : 175, height: isTablet ? 244 : 177, resizeMode: 'contain' },
-  row: { flexDirection: 'row', marginTop: 24 },
-  rowText: { width: 220, color: Colors.WHITE, fontFamily: FONT_LIGHT, fontSize: 14 },
+  row: { flexDirection: 'row', width: 298, marginTop: 24 },
+  rowContent: { width: 220 },
+  rowText: { color: Colors.WHITE, fontFamily: FONT_LIGHT, fontSize: 14 },
   switch: { width: 51, height: 31, marginTop: 3, marginLeft: 27 },
   privacy: { flexDirection: 'row', flexWrap: 'wrap', width: 298, marginTop: 18 },
   refund: { width: 298, paddingRight: 10 },
@@ -92,7 +93,7 @@ function SwitchRow({ children, spoken, value, onChange, id }: RowProps) {
   const styles = getStyles();
   return (
     <View style={styles.row}>
-      <View>{children}</View>
+      <View style={styles.rowContent}>{children}</View>
       <Switch
         style={styles.switch}
         value={value}
@@ -183,7 +184,8 @@ export function TermsScreen() {
 
   function renderTerms() {
     const { HEXO_TERMS_OF_USE_URL, HEXO_DATA_PRIVACY_URL } = getHexoConfig();
-    const optIn = getLabel('signup.terms.email.opt_in_preference');
+    // Its line breaks are made for one size of text.
+    const optIn = getLabel('signup.terms.email.opt_in_preference').replace(/\s+/g, ' ');
     const [agree, terms] = splitText('signup.terms.optin.text1', 'signup.terms.optin.text2', 'signup.terms.optin.text');
     const [read, privacy] = splitText(
       'signup.terms.privacy.cta1',

@@ -22,18 +22,17 @@ import { navigateTo, type Navigation } from '../navigation/navigateTo';
 
 const WELCOME = 'welcome';
 
-const getStyles = createStyles(({ isTablet }) => {
-  const button = { flexShrink: 1, width: isTablet ? 200 : 144, borderRadius: 6, backgroundColor: Colors.PRIMARY_300 };
-  return {
-    screen: { flex: 1, backgroundColor: Colors.SECONDARY_200 },
-    safeArea: { flex: 1 },
-    flexContainer: { flex: 1, justifyContent: 'space-between', marginHorizontal: 32, marginTop: 80 },
-    logo: { width: '100%', height: isTablet ? 60 : 51, resizeMode: 'contain' },
-    buttonContainer: { flexDirection: 'row', justifyContent: 'center', gap: 24 },
-    button,
-    metaDataContainer: { height: '18%' },
-  };
-});
+const getStyles = createStyles(({ isTablet }) => ({
+  screen: { flex: 1, backgroundColor: Colors.SECONDARY_200 },
+  safeArea: { flex: 1 },
+  flexContainer: { flex: 1, justifyContent: 'space-between', marginHorizontal: 32, marginTop: 80 },
+  logo: { width: '100%', height: isTablet ? 60 : 51, resizeMode: 'contain' },
+  buttonContainer: { flexDirection: 'row', justifyContent: 'center', gap: 24 },
+  /** They share what a small window has. */
+  buttonWrapper: { flexShrink: 1, width: isTablet ? 200 : 144 },
+  button: { borderRadius: 6, backgroundColor: Colors.PRIMARY_300 },
+  metaDataContainer: { height: '18%' },
+}));
 
 /** The first picture: a film, the name, and the way in for those who are new and those who aren't. */
 export function WelcomeScreen() {
@@ -73,6 +72,7 @@ export function WelcomeScreen() {
                 // Where no pass can be bought, the account comes at once.
                 onPress={() => navigateTo(navigation, purchaseProduct ? 'Passes' : 'CreateAccount')}
                 fontStyle={FONT_BOLD}
+                buttonWrapperStyle={styles.buttonWrapper}
                 style={styles.button}
                 {...identified('join_now_button')}
               />
@@ -81,6 +81,7 @@ export function WelcomeScreen() {
                 message={getLabel('signin.title')}
                 onPress={() => navigateTo(navigation, 'SignIn')}
                 fontStyle={FONT_BOLD}
+                buttonWrapperStyle={styles.buttonWrapper}
                 style={styles.button}
                 {...identified('sign_in_button')}
               />
