@@ -32,7 +32,7 @@ async function takePicture(page, form) {
   await simulator.startDevice(page, { ...settings, ...form, screen, properties });
   await page.waitForFunction((name) => window.device.shown() === name, screen);
   await page.waitForLoadState('networkidle');
-  await page.waitForTimeout(300);
+  await page.waitForTimeout(700);
   const picture = await page.screenshot();
   return `<figure><img src="data:image/png;base64,${picture.toString('base64')}">${Object.values(form).join(' ')}</figure>`;
 }

@@ -38,8 +38,10 @@ function launchApp(signInFirst: boolean): void {
   const isStarting = !top || top === 'StartupAnimation';
   const asked = (isStarting && chosen) || firstScreen();
   // On iOS the animation turns into the sign-in screens itself.
-  const isThere = asked === top || (settings.os === 'ios' && top === 'StartupAnimation' && asked === 'StartupStack');
-  if ((isStarting || top === 'StartupStack') && !isThere) screens.show(asked, asked === chosen ? properties : {});
+  const turns = settings.os === 'ios' && top === 'StartupAnimation' && asked === 'StartupStack' && !chosen;
+  if ((isStarting || top === 'StartupStack') && asked !== top && !turns) {
+    screens.show(asked, asked === chosen ? properties : {});
+  }
   emit('NativeInitialisationFinished');
   if (isStarting && link) void openLink(link);
 }
