@@ -67,7 +67,9 @@ export function InAppPurchaseScreen({ classification = '' }: { classification?: 
   const hasFailed = useAppSelector((state) => state.storeKit.error);
 
   const [explained, setExplained] = useState<Problem | null>(null);
-  const problem = hasFailed ? 'NOT_LOADED' : passList.length === 0 ? 'NO_PASS_FOUND' : null;
+  // Where no app store stands behind the screen, nothing is for sale.
+  const isForSale = purchaseProduct !== null && passList.length > 0;
+  const problem = hasFailed ? 'NOT_LOADED' : isForSale ? null : 'NO_PASS_FOUND';
   if (problem && !passesLoading && !explained) setExplained(problem);
 
   useEffect(() => {

@@ -55,8 +55,8 @@ const storedAnswers = light('stored answers', () => clearResponseCache(AsyncStor
  * adds a row, above the tokens: these go last, so that a wipe that failed can be tried again.
  *
  * What stays belongs to the device: territory, server, language, labels, copies of documents and of the catalogue, the
- * menu's selection, the requests for a rating, the count of wrong parental PINs, and Braze's identifier, which the host
- * can't remove.
+ * menu's selection, the requests for a rating, the count of wrong parental PINs, the names of passes chosen in the app
+ * store, which may still be waiting for their payment, and Braze's identifier, which the host can't remove.
  */
 export const userTraces: readonly StepGroup[] = [
   { name: 'resume positions in memory', run: clearInMemoryCache },
