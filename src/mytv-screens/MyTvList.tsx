@@ -61,7 +61,10 @@ export function MyTvList({ route, showTab }: { route: ListRoute; showTab: (route
   const onLayout = ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
     if (popover) return;
     appear();
-    if (isAndroid()) dispatch(updateOrientation(layout.height, layout.width, layout.width > layout.height));
+    if (!isAndroid()) return;
+    // The state holds the width with what lies beside a notch.
+    const width = layout.width + left + right;
+    dispatch(updateOrientation(layout.height, width, width > layout.height));
   };
   const turn = useEffectEvent(() => {
     if (popover || !isCurrentScreen) return;

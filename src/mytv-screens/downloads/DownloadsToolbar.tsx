@@ -32,10 +32,15 @@ export function DownloadsToolbar({ deleteMode, hasKids }: { deleteMode: boolean;
   const dispatch = useDispatch<AppDispatch>();
   const opacity = useAnimatedValue(1);
   const [isHidden, setIsHidden] = useState(false);
+  /** A button that was not there at first comes in with the others, not under a finger. */
+  const [takesKidsButton, setTakesKidsButton] = useState(hasKids);
   const [wasDeleteMode, setWasDeleteMode] = useState(deleteMode);
   if (wasDeleteMode !== deleteMode) {
     setWasDeleteMode(deleteMode);
-    if (!deleteMode) setIsHidden(false);
+    if (!deleteMode) {
+      setIsHidden(false);
+      setTakesKidsButton(true);
+    }
   }
   useEffect(() => {
     if (!deleteMode) fade(opacity, 1).start();
@@ -49,7 +54,7 @@ export function DownloadsToolbar({ deleteMode, hasKids }: { deleteMode: boolean;
 
   return (
     <Animated.View style={[getStyles().strip, { opacity }]}>
-      {hasKids && !isHidden && (
+      {hasKids && takesKidsButton && !isHidden && (
         <ToolbarButton
           icon={Images.icon.universal.kidsLink}
           text={getLabel('downloads.toolbar.kids')}
