@@ -129,6 +129,7 @@ export function SignInRecaptchaForm({
           <ZelText style={styles.text}>{getLabel('requestCaptcha.submit.label')}</ZelText>
           <TouchableOpacity
             disabled={screenReaderEnabled}
+            accessibilityRole="button"
             activeOpacity={PRESS_TEXT_OPACITY}
             hitSlop={12}
             onPress={newCaptcha}

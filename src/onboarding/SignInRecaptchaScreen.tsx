@@ -20,10 +20,7 @@ const getStyles = createStyles(() => ({
   cancel: { alignSelf: 'center', width: 288, margin: 10 },
   spinner: {
     position: 'absolute',
-    top: 0,
-    right: 0,
-    bottom: 0,
-    left: 0,
+    inset: 0,
     alignItems: 'center',
     justifyContent: 'center',
   },

@@ -43,7 +43,7 @@ function createStack<Routes extends object>(routes: Routes, screens: Screens<Rou
 const noHeader: Options = { headerShown: false };
 const modal: Options = { ...noHeader, animation: 'slide_from_bottom' };
 const ownHeader: Options = {
-  header: SafeAreaStackHeader,
+  header: (props) => <SafeAreaStackHeader {...props} />,
   headerTitleAlign: 'center',
   headerShadowVisible: false,
   headerTintColor: Colors.WHITE,

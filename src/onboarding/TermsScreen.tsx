@@ -55,10 +55,7 @@ const getStyles = createStyles(({ isTablet }) => ({
   captcha: { paddingHorizontal: 32 },
   veil: {
     position: 'absolute',
-    top: 0,
-    right: 0,
-    bottom: 0,
-    left: 0,
+    inset: 0,
     alignItems: 'center',
     justifyContent: 'center',
     backgroundColor: 'rgba(0, 0, 0, 0.2)',
@@ -87,6 +84,7 @@ const toRecord = (answers: SignUpState, captchaId: string | null, captcha: strin
 const splitText = (lead: LabelKey, link: LabelKey, whole: LabelKey): [string, LabelKey] =>
   hasLabel(link) ? [`${getLabel(lead)} `, link] : ['', whole];
 
+/** The switch speaks the text beside it, which is hidden from screen readers. */
 type RowProps = { children: ReactNode; spoken: string; value: boolean; onChange: (isOn: boolean) => void; id: string };
 
 function SwitchRow({ children, spoken, value, onChange, id }: RowProps) {
@@ -210,10 +208,16 @@ export function TermsScreen() {
           value={answers.emailOptInPreference}
           onChange={(isOn) => dispatch(setEmailOptInPreference(isOn))}
         >
-          <ZelText style={styles.rowText}>{optIn}</ZelText>
+          <ZelText aria-hidden style={styles.rowText}>
+            {optIn}
+          </ZelText>
         </SwitchRow>
         <SwitchRow id="termsSwitch" spoken={agree + getLabel(terms)} value={isAgreed} onChange={setIsAgreed}>
-          {agree !== '' && <ZelText style={styles.rowText}>{agree}</ZelText>}
+          {agree !== '' && (
+            <ZelText aria-hidden style={styles.rowText}>
+              {agree}
+            </ZelText>
+          )}
           <LegalLink label={terms} endpoint={HEXO_TERMS_OF_USE_URL} navigate={navigate} />
         </SwitchRow>
         <View style={styles.privacy}>
