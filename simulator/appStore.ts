@@ -19,6 +19,10 @@ type Transaction = {
   state: 'waiting' | 'paid' | 'finished';
 };
 
+/** As React Native counts them: without any, the host sends nothing. */
+let listeners = 0;
+const tell = (event: string, value?: unknown) => void (listeners > 0 && sendEvent(event, value));
+
 const place = storagePlace('appStore');
 const read = () => (place.get('transactions') as Transaction[] | null) ?? [];
 const keep = (transaction: Transaction) => {
@@ -43,17 +47,17 @@ function describe({ productId, item_type, price }: Product, territory: Territory
 function deliver(transaction: Transaction): void {
   const { transactionIdentifier, productIdentifier } = transaction;
   const receipt = btoa(JSON.stringify({ transactionIdentifier, productIdentifier }));
-  sendEvent('purchased', { transactionIdentifier, productIdentifier, receipt });
+  tell('purchased', { transactionIdentifier, productIdentifier, receipt });
 }
 
-const failWith = (error: object) => sendEvent('purchaseFailed', { error });
+const failWith = (error: object) => tell('purchaseFailed', { error });
 
 /** The device's app store: it keeps each purchase, and tells of it until the app has finished it. */
 export function createAppStore(territory: () => Territory): HostModules['RNZelStoreKit'] {
   const find = (productId: string) => products.find((product) => product.productId === productId);
 
   async function sell(product: Product): Promise<void> {
-    sendEvent('purchasing');
+    tell('purchasing');
     const described = describe(product, territory());
     const answer = await buyer.confirm({ ...described, name: product.name });
     if (answer === 'cancel') return failWith({ code: 2, localizedDescription: 'Cancelled', userCancelled: true });
@@ -65,13 +69,13 @@ export function createAppStore(territory: () => Territory): HostModules['RNZelSt
       state: answer === 'ask' ? 'waiting' : 'paid',
     };
     keep(transaction);
-    if (answer === 'ask') sendEvent('deferred');
+    if (answer === 'ask') tell('deferred');
     else deliver(transaction);
   }
 
   return {
-    addListener: () => undefined,
-    removeListeners: () => undefined,
+    addListener: () => void listeners++,
+    removeListeners: (count) => void (listeners = Math.max(listeners - count, 0)),
     startObservingPaymentQueue: () =>
       read()
         .filter(({ state }) => state === 'paid')
@@ -85,7 +89,7 @@ export function createAppStore(territory: () => Territory): HostModules['RNZelSt
       void sell(product);
       return Promise.resolve(null);
     },
-    restorePurchases: () => sendEvent('restored'),
+    restorePurchases: () => tell('restored'),
     finishTransaction(id) {
       const transaction = read().find(({ transactionIdentifier }) => transactionIdentifier === id);
       if (transaction) keep({ ...transaction, state: 'finished' });

@@ -165,3 +165,12 @@ test('a purchase that ends after a sign-out is finished, and leaves nothing to t
   expect(getStore().getState().storeKit.purchasedProducts).toEqual([]);
   expect(news()).toEqual([]);
 });
+
+test('a screen that closes below another one takes no events away from it', async () => {
+  const below = [show(), show()];
+  const top = show();
+  below.forEach((screen) => screen.unmount());
+  purchaseProduct(KIDS);
+  await settle();
+  expect(stateOf(top)).toBe('PURCHASED');
+});

@@ -2,7 +2,7 @@ import { NativeEventEmitter } from 'react-native';
 import { host } from '../../host/host';
 import { trackError } from '../tracking/InAppPurchaseErrorUtils';
 import { completePurchase, type SetPurchase, showFailure } from './completePurchase';
-import { type PurchaseState, PURCHASE_STATE } from './InAppPurchaseContext';
+import { type Purchase, PURCHASE_STATE, type PurchaseState } from './InAppPurchaseContext';
 import { endPress } from './purchaseProduct';
 import type { StoreTransaction } from './StoreKitService';
 
@@ -36,8 +36,11 @@ const reactions: Record<string, (event: never, setPurchase: SetPurchase) => unkn
   restoreFailed: () => undefined,
 };
 
-/** What the screen that listened last does when another one takes over. */
-let leave = (): void => undefined;
+const stopWaiting = (purchase: Purchase): Purchase =>
+  purchase.purchaseState === PURCHASE_STATE.PURCHASING ? { ...purchase, purchaseState: PURCHASE_STATE.IDLE } : purchase;
+
+/** The screen that came last. */
+let listening: SetPurchase | undefined;
 
 /**
  * Takes the store's events from whoever listened before, so that each purchase is handled once, however many screens
@@ -51,18 +54,14 @@ export function listenToStore(set: SetPurchase): () => void {
     emitter.removeAllListeners(event);
     return [event, emitter.addListener(event, (value) => react(value as never, setPurchase))] as const;
   });
-
-  leave();
   // Whoever hears no more of a purchase must not wait for its end.
-  leave = () =>
-    setPurchase((purchase) =>
-      purchase.purchaseState === PURCHASE_STATE.PURCHASING
-        ? { ...purchase, purchaseState: PURCHASE_STATE.IDLE }
-        : purchase,
-    );
+  listening?.(stopWaiting);
+  listening = setPurchase;
 
   return () => {
     isShown = false;
+    // The host counts listeners, and falls silent when it counts none: those of an earlier screen are gone already.
+    if (listening !== setPurchase) return;
     // What is paid for from now on is still handed over, until the next screen listens.
     for (const [event, subscription] of subscriptions) if (event !== 'purchased') subscription.remove();
   };
