@@ -51,7 +51,7 @@ export function advanceDownloads(isOnline: boolean): void {
   for (const download of all()) {
     const { downloadId, status, progress = 0 } = download;
     if (status !== 'QUEUED' && status !== 'DOWNLOADING') continue;
-    const next = Math.min(progress + 10, 100);
+    const next = Math.min(progress + 5, 100);
     const changed = {
       status: !isOnline ? 'FAILED' : next === 100 ? 'COMPLETED' : 'DOWNLOADING',
       progress: next,
