@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { type NativeScrollEvent, type NativeSyntheticEvent, ScrollView, View } from 'react-native';
 import type { MyTvRoute } from '../state/myTv';
 import { createStyles } from '../ui/styles';
@@ -22,24 +22,23 @@ export function PagingView({ tabs, shown, onShow }: Props) {
   if (!opened.includes(shown)) setOpened([...opened, shown]);
 
   const shownIndex = tabs.indexOf(shown);
-  const place = useRef({ offset: 0, width: 0 });
+  const offset = useRef(0);
   /** The page that slides in after its title was pressed: others pass by. */
   const awaited = useRef<number>(undefined);
-  useEffect(() => {
-    const offset = shownIndex * width;
-    // A turned device shows the same tab at once.
-    const animated = place.current.width === width;
-    place.current.width = width;
-    if (place.current.offset === offset) return;
+  function moveToShown(animated: boolean) {
+    const x = shownIndex * width;
+    if (offset.current === x) return;
     awaited.current = shownIndex;
-    pager.current?.scrollTo({ x: offset, animated });
-  }, [shownIndex, width]);
+    pager.current?.scrollTo({ x, animated });
+  }
+  const slide = useEffectEvent(() => moveToShown(true));
+  useEffect(() => slide(), [shownIndex]);
 
   const onScroll = ({ nativeEvent: { contentOffset } }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const page = Math.round(contentOffset.x / width);
     const tab = tabs[page];
     const isSettled = tab && Math.abs(contentOffset.x - page * width) <= 1;
-    place.current.offset = isSettled ? page * width : contentOffset.x;
+    offset.current = isSettled ? page * width : contentOffset.x;
     if (!isSettled) return;
     if (awaited.current === page) awaited.current = undefined;
     if (awaited.current === undefined && tab !== shown) onShow(tab);
@@ -54,6 +53,8 @@ export function PagingView({ tabs, shown, onShow }: Props) {
       scrollEventThrottle={16}
       style={styles.pager}
       onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
+      // At first, and when the device was turned.
+      onContentSizeChange={() => moveToShown(false)}
       onScrollBeginDrag={() => {
         awaited.current = undefined;
       }}
