@@ -18,7 +18,7 @@ const PAGE_SCRIPT = `setTimeout(function () {
 true;`;
 
 const isAllowed = (url?: string) =>
-  url !== undefined && isAllowedAddress(url, getConfigValue('forgottenPasswordAllowedUrls') ?? []);
+  url !== undefined && isAllowedAddress(url, [getConfigValue('forgottenPasswordAllowedUrls') ?? []].flat());
 
 /** The link to the page for a forgotten password. Whatever leads away from that page closes it. */
 export function ForgotPassword({ loadingSignInResponse }: { loadingSignInResponse: boolean }) {

@@ -116,3 +116,14 @@ test('the pass picked before there was an account is bought once there is one, o
   expect(device.callsOf('RNZelStoreKit.purchaseProduct')).toEqual([[product.productId]]);
   expect(screen.queryByTestId('back_button')).toBeNull();
 });
+
+test('without the sign-up it opens on the sign-in, with nothing to go back to; legal pages lie over it', async () => {
+  device.choose({ features: '-signUpJourney' });
+  await initialise();
+  render(<StartupStack />, { wrapper: Root });
+  fireEvent.press(await screen.findByTestId('data_privacy_link'));
+  fireEvent.press(await screen.findByTestId('done_button'));
+  expect(screen.queryByTestId('done_button')).toBeNull();
+  screen.getByTestId('userIdentifier_field');
+  expect(screen.queryByTestId('back_button')).toBeNull();
+});

@@ -1,0 +1,59 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Text } from 'react-native';
+import { InAppPurchaseContext, type PurchaseState } from '../commerce/appStore/InAppPurchaseContext';
+import { KAVOR_ID } from '../commerce/PassConstants';
+import { Root } from '../entry/Root';
+import { type CategoryPromotionRecord, fetchPromotionsSuccess } from '../state/promotions';
+import { getStore, resetStore } from '../state/store';
+import { setPurchasedProducts } from '../state/storeKit';
+import { KavorDetailsScreen } from './KavorDetailsScreen';
+
+jest.useFakeTimers();
+
+const Stack = createNativeStackNavigator();
+const List = () => <Text>list</Text>;
+const pass = { id: 'kavor', productId: KAVOR_ID, category: 'HD', priceData: { formattedPrice: '£5', recurring: true } };
+const purchaseProduct = jest.fn();
+
+const Kavor = ({ purchaseState }: { purchaseState: PurchaseState }) => (
+  <InAppPurchaseContext value={{ purchaseState, purchaseError: null, purchaseProduct }}>
+    <NavigationContainer initialState={{ routes: [{ name: 'List' }, { name: 'Kavor' }] }}>
+      <Stack.Navigator>
+        <Stack.Screen name="List" component={List} />
+        <Stack.Screen name="Kavor" component={KavorDetailsScreen} />
+      </Stack.Navigator>
+    </NavigationContainer>
+  </InAppPurchaseContext>
+);
+const isOpen = () => screen.queryByText('No Thanks') !== null || screen.queryByText('*No Thanks') !== null;
+
+function offer(passes: object[]) {
+  resetStore();
+  const category = { category: 'HD', passList: passes } as unknown as CategoryPromotionRecord;
+  getStore().dispatch(fetchPromotionsSuccess([category]));
+}
+
+test.each<[string, PurchaseState, PurchaseState, string, boolean]>([
+  ['stays when the user cancels', 'PURCHASING', 'IDLE', '', true],
+  ['stays when another pass was bought', 'PURCHASING', 'PURCHASED', 'other', true],
+  ['closes when the add-on was bought', 'PURCHASING', 'PURCHASED', KAVOR_ID, false],
+  ['closes when the purchase fails', 'PURCHASING', 'PURCHASE_ERROR', '', false],
+  ['stays open after a failure of an earlier purchase', 'PURCHASE_ERROR', 'PURCHASE_ERROR', '', true],
+])('%s', (_, before, after, bought, staysOpen) => {
+  offer([pass]);
+  render(<Kavor purchaseState={before} />, { wrapper: Root });
+  expect(isOpen()).toBe(true);
+  fireEvent.press(screen.getAllByTestId('start_trial_button')[0]!);
+  expect(purchaseProduct).toHaveBeenLastCalledWith(pass);
+  if (bought) act(() => void getStore().dispatch(setPurchasedProducts(bought)));
+  screen.rerender(<Kavor purchaseState={after} />);
+  expect(isOpen()).toBe(staysOpen);
+});
+
+test('has nothing to show without an offer', () => {
+  offer([]);
+  render(<Kavor purchaseState="IDLE" />, { wrapper: Root });
+  screen.getByText('list');
+});
