@@ -7,6 +7,8 @@ import { handleDeepLink, handleUniversalLink } from './DeepLinkingService';
 const device = simulateDevice();
 beforeEach(async () => {
   await initialise();
+  // The start loads some things that it doesn't wait for.
+  await device.settle();
   device.requests.clear();
 });
 
@@ -115,10 +117,7 @@ test('no made-up link throws, reaches another host or adds a parameter to a requ
   expect(reasons.filter((reason) => reason instanceof TypeError || reason instanceof URIError)).toEqual([]);
 
   const service = new URL(getHexoConfig().HEXO_NODE_URL).host;
-  // The start goes on meanwhile.
-  const asked = [...device.requests]
-    .map(({ url }) => new URL(url))
-    .filter(({ pathname }) => !/languages/.test(pathname));
+  const asked = [...device.requests].map(({ url }) => new URL(url));
   expect(asked.length).toBeGreaterThan(50);
   for (const { host, pathname, searchParams } of asked) {
     expect(host).toBe(service);
