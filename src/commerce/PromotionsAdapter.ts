@@ -106,10 +106,13 @@ function adaptPass(promotion: PromotionItem, product: StoreKitProductRecord): Pr
   };
 }
 
-/** The texts of a category are those of its first offer. */
-async function adaptCategory(promotion: PromotionItem, pass: PromotionPassRecord): Promise<CategoryPromotionRecord> {
+/** A category has the texts of its first offer. */
+async function adaptCategory(
+  promotion: PromotionItem,
+  passList: readonly PromotionPassRecord[],
+): Promise<CategoryPromotionRecord> {
   const widget = await fetchWidget(promotion);
-  const { category, sectionNavigation, promotionName, ticketUrl, productId } = pass;
+  const { category, sectionNavigation, promotionName, ticketUrl } = passList[0]!;
   return {
     category,
     sectionNavigation,
@@ -119,31 +122,27 @@ async function adaptCategory(promotion: PromotionItem, pass: PromotionPassRecord
     channelLogoUrl: widget?.channelLogo ? getChannelLogoUrl('Default', widget.channelLogo) : null,
     widgetTitle: widget?.title ?? null,
     widgetDescription: widget?.shortDescription ?? null,
-    passList: [pass],
-    productIds: [productId],
+    passList,
+    productIds: passList.map(({ productId }) => productId),
     ticketUrl,
   };
 }
 
 /** Offers that the app store doesn't have are left out. */
-export async function adaptPromotionsByCategory(
+export function adaptPromotionsByCategory(
   rawPromotionsData: CmsNode,
   productsData: Readonly<Record<string, StoreKitProductRecord>>,
 ): Promise<CategoryPromotionRecord[]> {
-  const categories = new Map<string, CategoryPromotionRecord>();
+  const categories = new Map<string, { first: PromotionItem; passes: PromotionPassRecord[] }>();
   for (const promotion of adaptPromotionList(rawPromotionsData)) {
     const product = productsData[promotion.attributes?.productId ?? ''];
     if (!product) continue;
     const pass = adaptPass(promotion, product);
     const known = categories.get(pass.category);
-    categories.set(
-      pass.category,
-      known
-        ? { ...known, passList: [...known.passList, pass], productIds: [...known.productIds, pass.productId] }
-        : await adaptCategory(promotion, pass),
-    );
+    if (known) known.passes.push(pass);
+    else categories.set(pass.category, { first: promotion, passes: [pass] });
   }
-  return [...categories.values()];
+  return Promise.all([...categories.values()].map(({ first, passes }) => adaptCategory(first, passes)));
 }
 
 // For the service's own billing

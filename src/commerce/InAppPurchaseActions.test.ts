@@ -1,0 +1,52 @@
+import { simulateDevice } from '../../test/device';
+import { openShop } from '../../test/shop';
+import { host } from '../host/host';
+import type { CategoryPromotionRecord } from '../state/promotions';
+import { getStore } from '../state/store';
+import { fetchInAppPurchaseDataForAppleBilling, fetchInAppPurchaseDataForQorTvBilling } from './InAppPurchaseActions';
+
+const device = simulateDevice();
+beforeEach(() => openShop(device));
+afterEach(() => device.settle());
+
+const state = () => getStore().getState();
+const loadAppStore = () => getStore().dispatch(fetchInAppPurchaseDataForAppleBilling());
+
+test('the app store’s passes stand by category, with its prices and the texts of the first', async () => {
+  await Promise.all([loadAppStore(), loadAppStore()]);
+  const categories = state().promotions.promotions as CategoryPromotionRecord[];
+  expect(categories.map(({ category, productIds }) => [category, productIds.length])).toEqual([
+    ['ENTERTAINMENT', 1],
+    ['MOVIES', 1],
+    ['SPORTS', 2],
+    ['KIDS', 1],
+    ['HD', 1],
+  ]);
+  expect(categories[2]).toMatchObject({ promotionName: 'Sports', widgetTitle: 'All matches, live' });
+  expect(categories[1]!.passList[0]).toMatchObject({
+    productId: 'qortv.movies.month.subs.01',
+    id: 'pass-movies-trial',
+    priceData: {
+      formattedPrice: '£11.99',
+      duration: 'P1M',
+      recurring: true,
+      introductoryPriceInfo: { isFreeTrial: true, introductoryDuration: 7 },
+    },
+  });
+  expect([...device.requests].filter(({ url }) => url.includes('promotions'))).toHaveLength(1);
+});
+
+test('a store without an answer leaves an error, and no offers of before', async () => {
+  await loadAppStore();
+  jest.spyOn(host.RNZelStoreKit, 'fetchProducts').mockResolvedValueOnce(null);
+  await loadAppStore();
+  expect(state().promotions).toEqual({ promotions: [], loading: false, error: true });
+  expect(state().storeKit).toMatchObject({ products: {}, loading: false, error: true });
+});
+
+test('of two loads of the service’s passes the one asked for last stays', async () => {
+  const load = (classification: string) => getStore().dispatch(fetchInAppPurchaseDataForQorTvBilling(classification));
+  const [sports, movies] = await Promise.all([load('SPORTS'), load('MOVIES')]);
+  expect([sports.length, movies.length]).toEqual([2, 1]);
+  expect(state().products.products.map(({ category }) => category)).toEqual(['MOVIES', 'HD']);
+});
