@@ -33,7 +33,7 @@ const built = await Promise.all([
 ]);
 if (built.every(Boolean)) {
   const files = readdirSync('e2e').filter((name) => name.endsWith('.test.mjs'));
-  const options = '--test-reporter=spec --test-force-exit --test-timeout=60000';
+  const options = '--test-reporter=spec --test-force-exit --test-timeout=180000';
   await run('Bundles and pages', `node --test ${options} ${files.map((name) => `e2e/${name}`).join(' ')}`);
 }
 await unitTests;

@@ -75,9 +75,6 @@ export async function initialise(): Promise<void> {
   const areThere = await comesInTime(loading);
   await handOver(getLabels());
   labelState.initialised = true;
-  if (!areThere)
-    inBackground(
-      loading.then(() => handOver(getLabels())),
-      'remote labels',
-    );
+  const late = loading.then(() => areThere || handOver(getLabels()));
+  inBackground(late, 'remote labels');
 }
