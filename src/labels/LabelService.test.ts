@@ -124,6 +124,27 @@ test('hands the host the whole set, with its own placeholders and the empty text
   expect(handedOver).toEqual([expect.objectContaining({ 'alert.yes': '', 'alert.ok': 'OK', 'x.y': '%@ S%@' })]);
 });
 
+test('texts that come late are shown and handed over all the same', async () => {
+  const handedOver: unknown[] = [];
+  const stop = onHostCall(({ method, args }) => method === 'saveLabels' && handedOver.push(args[0]));
+  registerServices(release);
+  serve(documents);
+  await loadConfiguration();
+  let answer!: (response: Response) => void;
+  globalThis.fetch = () => new Promise((resolve) => (answer = resolve));
+  jest.useFakeTimers();
+  const started = initialise();
+  await jest.advanceTimersByTimeAsync(3000);
+  await started;
+  expect(getLabel('alert.ok')).toBe('OK');
+  answer(new Response(JSON.stringify({ 'alert.ok': 'Fine' })));
+  await jest.advanceTimersByTimeAsync(100);
+  expect(getLabel('alert.ok')).toBe('Fine');
+  expect(handedOver).toMatchObject([{ 'alert.ok': 'OK' }, { 'alert.ok': 'Fine' }]);
+  jest.useRealTimers();
+  stop();
+});
+
 test('a host that refuses the set fails the start', async () => {
   jest.spyOn(nativeModules.RNInitialisation, 'saveLabels').mockRejectedValueOnce(new Error('full'));
   await expect(start(release, {})).rejects.toThrow('full');

@@ -75,6 +75,9 @@ export async function initialise(): Promise<void> {
   const areThere = await comesInTime(loading);
   await handOver(getLabels());
   labelState.initialised = true;
-  const late = loading.then(() => areThere || handOver(getLabels()));
-  inBackground(late, 'remote labels');
+  const late = async () => {
+    await loading;
+    await handOver(getLabels());
+  };
+  if (!areThere) inBackground(late(), 'remote labels');
 }
