@@ -127,8 +127,6 @@ export const hostActions: Actions = {
     finishWithFlag: closeAppScreen,
     finishWithFlaggedObject: closeAppScreen,
     relaunchAppToSignInScreen,
-    startLoading: () => document.body.classList.add('loading'),
-    finishLoading: () => document.body.classList.remove('loading'),
     startWebView: (url) => screens.open('web', { url }),
   },
 };

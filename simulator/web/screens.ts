@@ -80,6 +80,8 @@ export const screens = {
 
   /** With their properties as they were, and nothing else of what was in them. */
   drawAnew: () => {
+    drawer?.remove();
+    drawer = undefined;
     for (const [index, screen] of pile.entries()) {
       screen.remove();
       pile[index] = draw(screen.name, screen.properties);
