@@ -41,6 +41,9 @@ function tokenCache(personaId: PersonaId) {
   };
 }
 
+/** Milliseconds. A token can be asked for again, and all else waits for it. */
+const TOKEN_TIMEOUTS = [10_000];
+
 /** Makes the clients of the video platform, each call a new one from the values in force. */
 export class OvpService {
   readonly authScheme = 'OAUTH';
@@ -55,6 +58,7 @@ export class OvpService {
       {
         endpoints: { auth: { hostname: getConfigValue(ConfigConstants.RZQ_ENDPOINT), getToken: '/auth/tokens' } },
         deviceType: deviceType(),
+        timeouts: TOKEN_TIMEOUTS,
         ...market(),
       },
       {

@@ -39,7 +39,10 @@ export const AdobePrimetimeService = {
         'x-timestamp': timestamp,
         'x-signature': signature,
       };
-      return (await request(url, { headers, withCredentials: true })).body as Body;
+      const { body } = await request(url, { headers, withCredentials: true });
+      // The login page of a hotel's network answers 200 too.
+      if (typeof body !== 'object' || !body) throw new Error('The answer is not from the TV provider service');
+      return body as Body;
     }
     const positionOf = ({ id }: MvpdDistributor) => placed?.[id]?.position ?? Number.MAX_VALUE;
 

@@ -49,6 +49,12 @@ test('no link without room to store it, nor for the next user', async () => {
   expect(customer()).toEqual({ type: null, customerDetails: ANN });
 });
 
+test("the page of a hotel's network is neither a list of providers nor one of them", async () => {
+  device.choose({ scene: ['failing'], failure: 'page' });
+  await expect(loadMvpdList()).rejects.toThrow();
+  await expect(getMvpd('northwave')).rejects.toThrow();
+});
+
 test('a build without keys has no access to the providers', async () => {
   const { RNInitialisation } = nativeModules;
   const { mvpdPrivateKey } = RNInitialisation;
