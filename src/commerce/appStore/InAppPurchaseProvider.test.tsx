@@ -174,3 +174,16 @@ test('a screen that closes below another one takes no events away from it', asyn
   await settle();
   expect(stateOf(top)).toBe('PURCHASED');
 });
+
+test('a screen that is covered while its buyer decides doesn’t wait for ever', async () => {
+  let decide = (_: 'buy') => {};
+  buyer.confirm = () => new Promise((resolve) => (decide = resolve));
+  const below = show();
+  purchaseProduct(KIDS);
+  await settle();
+  expect(stateOf(below)).toBe('PURCHASING');
+  const notice = show();
+  decide('buy');
+  await settle();
+  expect([stateOf(below), stateOf(notice)]).toEqual(['IDLE', 'PURCHASED']);
+});
