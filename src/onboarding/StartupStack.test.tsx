@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { Alert } from 'react-native';
+import { buyer } from '../../simulator/appStore';
 import { captchaText } from '../../simulator/backend/identity/routes';
 import type { Settings } from '../../simulator/settings';
 import { simulateDevice } from '../../test/device';
@@ -116,6 +117,19 @@ test('the pass picked before there was an account is bought once there is one, o
   expect(device.callsOf('RNZelStoreKit.purchaseProduct')).toEqual([[product.productId]]);
   expect(screen.queryByTestId('back_button')).toBeNull();
 });
+
+test.each(['ask', 'fail'] as const)(
+  'when the store answers with "%s", the app opens without a pass',
+  async (answer) => {
+    await open({ scene: ['signed-in'] });
+    jest.spyOn(buyer, 'confirm').mockResolvedValueOnce(answer);
+    getStore().dispatch(selectProduct({ productId: 'qortv.movies.month.subs.01', passName: 'Movies' }));
+    getStore().dispatch(signUpSuccess());
+    fireEvent.press(screen.getByTestId('join_now_button', { includeHiddenElements: true }));
+    fireEvent.press(await screen.findByText('Get QOR Membership later'));
+    expect(handedOver()).toBe(1);
+  },
+);
 
 test('without the sign-up it opens on the sign-in, with nothing to go back to; legal pages lie over it', async () => {
   device.choose({ features: '-signUpJourney' });

@@ -82,6 +82,9 @@ export function PassSelectionScreen() {
   );
   const navigateBack = () => navigation.goBack();
   const styles = getStyles(isLandscape);
+  // Whoever has an account and finds nothing to buy must not be stuck here.
+  const isStuck = hasAccount && !loading && promotions.length === 0;
+  const canLeaveWithoutPass = isStuck || Boolean(purchaseError) || purchaseState === 'DEFERRED';
 
   useEffect(() => {
     const sections = [
@@ -159,7 +162,7 @@ export function PassSelectionScreen() {
           onPurchaseProduct={onPurchaseProduct}
         />
       )}
-      {(Boolean(purchaseError) || purchaseState === 'DEFERRED') && (
+      {canLeaveWithoutPass && (
         <View style={styles.passLater} {...identified('get_a_pass_later')}>
           <Pressable
             style={({ pressed }) => [styles.passLaterButton, { opacity: pressed ? 0.8 : 1 }]}
