@@ -13,6 +13,8 @@ jest.mock('react-native/Libraries/Components/ToastAndroid/ToastAndroid', () => (
 }));
 
 const device = simulateDevice();
+// The app goes on by itself between the steps of a test.
+beforeEach(() => Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: false }));
 const email = `bo${Date.now()}@gb.example`;
 const answers: Record<string, string> = {
   firstName: 'Bo',

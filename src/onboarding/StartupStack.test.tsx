@@ -12,6 +12,8 @@ import { selectProduct } from '../state/storeKit';
 import { StartupStack } from './StartupStack';
 
 const device = simulateDevice();
+// The app goes on by itself between the steps of a test.
+beforeEach(() => Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: false }));
 const alert = jest.spyOn(Alert, 'alert');
 const handedOver = () => device.callsOf('RNSignInCommunicator.onSignInSuccess').length;
 const tracked = () =>
