@@ -111,9 +111,10 @@ export function PassSelectionScreen() {
       if (index === 1 && navigation.canGoBack()) navigateBack();
     });
   });
+  const lacksOffers = error && !hasNothingToBuyWith;
   useEffect(() => {
-    if (error) showError();
-  }, [error]);
+    if (lacksOffers) showError();
+  }, [lacksOffers]);
 
   function handlePassSelection(item: PlacedPromotion, frame?: Frame) {
     trackNextClickAction(PageName.PassSelectionScreen, item.sectionNavigation?.toLowerCase() ?? '');
@@ -138,6 +139,8 @@ export function PassSelectionScreen() {
     enterApp();
   }
 
+  // The app is on its way.
+  if (hasNothingToBuyWith) return <View style={styles.screen} />;
   return (
     <SafeAreaView style={styles.screen}>
       <HideWhileRotatingView style={styles.screen}>
