@@ -10,7 +10,10 @@ type Link = Omit<DeepLinkObject, 'asset'> & { asset?: object };
 /** The menu follows, and says what to show. */
 async function openSection({ sectionNavigation, endpoint, selectedCategoryTitle }: Link, more: object = {}) {
   const wanted = { sectionNavigation, endpoint, selectedCategoryTitle, ...more };
-  showSection(await ask<Selection>('updateSelectedMenuOnDeepLink', wanted));
+  const selection = await ask<Selection | undefined>('updateSelectedMenuOnDeepLink', wanted);
+  // The menu may lack it: a page has its endpoint all the same, and without one the home page stays.
+  if (selection?.alias) showSection(selection);
+  else if (endpoint) showSection({ alias: 'link', title: selectedCategoryTitle ?? undefined, endpoint });
   screens.show('home');
 }
 
@@ -28,14 +31,17 @@ const destinations: Record<string, (link: Link) => unknown> = {
 };
 
 let playable: object | undefined;
+let newest: string;
 
-/** Follows a link as the host does: the app says where it leads. */
+/** Follows a link as the host does: the app says where it leads. A newer link takes the place of one under way. */
 export async function openLink(url: string): Promise<void> {
+  newest = url;
   try {
     const link = await ask<Link>('handleDeepLink', url);
+    if (url !== newest) return;
     if (link.shouldPlayout) {
       playable = link.asset;
-      screens.open('DeeplinkSplashScreen');
+      if (screens.top() !== 'DeeplinkSplashScreen') screens.open('DeeplinkSplashScreen');
     } else if (destinations[link.type]) await destinations[link.type]!(link);
     else screens.open('pdp', link.asset);
   } catch {

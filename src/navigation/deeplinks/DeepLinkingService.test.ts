@@ -63,6 +63,13 @@ test('a link that asks for playback makes the splash screen ready; an episode le
   expect(getStore().getState().deeplink.data.title).toMatch(/^The Glass Valley S1, /);
 });
 
+test('of two links that ask for playback, the splash screen shows the newer one', async () => {
+  const older = handleDeepLink(`${go}/query/content_id/salt-and-cedar-hd/play`);
+  await handleDeepLink(`${go}/query/content_id/quiet-orbit-sd/play`);
+  await older;
+  expect(getStore().getState().deeplink.data.title).toBe('Quiet Orbit');
+});
+
 test('a web link names a title, and on the pages for entertainment a series', async () => {
   const site = 'https://www.qortv.example';
   expect(await handleDeepLink(`${site}/movies/x/salt-and-cedar-sd?utm=/a`)).toMatchObject({ title: 'Salt and Cedar' });

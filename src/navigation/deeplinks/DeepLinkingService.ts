@@ -130,10 +130,13 @@ async function getSeriesOf({ attributes }: CmsNode, page: PageContext): Promise<
   return adapt(await requestNode(endpoint + getContentNodeVql(CATALOGUE.SERIES), true), page);
 }
 
+/** Its title is what the splash screen shows, whichever of several links is answered last. */
+let newest: DeepLink | undefined;
+
 async function getContent(link: DeepLink, node: CmsNode): Promise<Destination> {
   const page = pageContext();
   const record = adapt(node, page);
-  if (link.play) getStore().dispatch(addDeeplinkData(buildPlayoutObject(node, page)));
+  if (link.play && link === newest) getStore().dispatch(addDeeplinkData(buildPlayoutObject(node, page)));
   const episode = record.type === ASSET.EPISODE ? (record as EpisodeRecord) : undefined;
   const asset = episode ? await getSeriesOf(node, page) : record;
   const { DCMP } = link.parameters;
@@ -151,6 +154,7 @@ async function getContent(link: DeepLink, node: CmsNode): Promise<Destination> {
 /** Finds what a link names. Only a link to a title can ask for playback, and its splash screen is made ready then. */
 export async function handleDeepLink(received: string): Promise<DeepLinkObject> {
   const link = parseDeepLink(received);
+  newest = link;
   const { url, kind, path, identifier, parameters, play } = link;
   const leadTo = (destination: Destination, deepLink = url, shouldPlayout = false): DeepLinkObject => ({
     deepLink,
