@@ -4,6 +4,7 @@ import { inBackground } from '../foundation/logObject';
 import { markContinueWatchingAssetAsRead } from '../mytv/ContinueWatchingActions';
 import type { MyTvAssetRecord, MyTvRoute } from '../state/myTv';
 import type { Thunk } from '../state/store';
+import { openOnce } from '../ui/openOnce';
 import { ViewHelper } from '../ui/ViewHelper';
 import { trackClick } from './MyTVAnalyticsHelper';
 
@@ -11,12 +12,13 @@ import { trackClick } from './MyTVAnalyticsHelper';
 const press =
   (open: (data: MyTvAssetRecord) => void, actionName: string) =>
   (route: MyTvRoute, data: MyTvAssetRecord, index: number): Thunk =>
-  (dispatch) => {
-    open(data);
-    if (route === 'mytv.continue_watching' && data.isNewArrival)
-      inBackground(dispatch(markContinueWatchingAssetAsRead(data)), 'mark an episode as seen');
-    trackClick(actionName, route, data, { position: index + 1 });
-  };
+  (dispatch) =>
+    openOnce(() => {
+      open(data);
+      if (route === 'mytv.continue_watching' && data.isNewArrival)
+        inBackground(dispatch(markContinueWatchingAssetAsRead(data)), 'mark an episode as seen');
+      trackClick(actionName, route, data, { position: index + 1 });
+    });
 
 export const presentPdp = press(
   (data) => (isIOS() ? host.RNMyTv.presentPdp(data) : ViewHelper.startScreen('pdp', 'MyTvScreen', data)),

@@ -1,4 +1,4 @@
-import { View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { useDispatch } from 'react-redux';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { inBackground } from '../foundation/logObject';
@@ -17,7 +17,7 @@ const getStyles = createStyles(({ isIOS, isTablet }) => {
   const isLarge = isIOS || isTablet;
   const text = { marginTop: 15, marginHorizontal: 15, color: styleVariables.$white, textAlign: 'center' } as const;
   return {
-    container: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+    container: { flexGrow: 1, alignItems: 'center', justifyContent: 'center' },
     card: { width: 270, paddingBottom: 8, borderRadius: 13, backgroundColor: Colors.TERTIARY_100 },
     texts: { paddingVertical: 20 },
     title: { ...text, marginTop: 0, fontFamily: FONT_BOLD, fontSize: isLarge ? 17 : 15 },
@@ -37,7 +37,8 @@ export function MyTvOffline({ showTab }: { showTab: (route: MyTvRoute) => void }
   const hasKidsDownloads = isFeatureEnabled(Features.DOWNLOADS_KIDS);
   const button = { enabled: true, fontStyle: FONT_BOLD, messageStyle: styles.buttonText };
   return (
-    <View style={styles.container}>
+    // A phone held sideways has no room for the whole card.
+    <ScrollView contentContainerStyle={styles.container}>
       <View style={styles.card}>
         <View style={styles.texts}>
           <ZelText style={styles.title} accessibilityRole="header" testID="offline_title">
@@ -77,6 +78,6 @@ export function MyTvOffline({ showTab }: { showTab: (route: MyTvRoute) => void }
           />
         </View>
       </View>
-    </View>
+    </ScrollView>
   );
 }

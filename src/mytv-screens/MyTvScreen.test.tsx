@@ -95,10 +95,13 @@ test('a new episode is new to the host that opens it, and then no more', async (
   expect(screen.queryByText('New episode available')).toBeNull();
 });
 
-test('a press on the picture plays; a screen reader has it as an action', async () => {
+test('a press on the picture plays, a double tap once; a screen reader has it as an action', async () => {
   keep([item('Film')]);
   await open({ initialRoute: 0 });
   fireEvent.press(screen.getByTestId('playIcon'));
+  fireEvent.press(screen.getByTestId('playIcon'));
+  expect(callsOf('play')).toHaveLength(1);
+  await wait(500);
   fireEvent(screen.getByTestId('asset_container'), 'accessibilityAction', { nativeEvent: { actionName: 'play' } });
   expect(callsOf('play')).toMatchObject([[{ title: 'Film' }], [{ title: 'Film' }]]);
   expect(callsOf('presentPdp')).toEqual([]);

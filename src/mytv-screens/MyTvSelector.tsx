@@ -1,4 +1,4 @@
-import { TouchableHighlight, View } from 'react-native';
+import { TouchableHighlight, useWindowDimensions, View } from 'react-native';
 import { getLabel } from '../labels/getLabel';
 import type { MyTvRoute } from '../state/myTv';
 import { Colors, styleVariables } from '../ui/Colors';
@@ -10,11 +10,11 @@ import { useDelay } from './useDelay';
 
 type Props = { tabs: readonly MyTvRoute[]; selected: MyTvRoute; onSelect: (route: MyTvRoute) => void };
 
-const getStyles = createStyles(({ isIOS }, isSelected: boolean) => ({
+const getStyles = createStyles(({ isIOS }, isSelected: boolean, isNarrow: boolean) => ({
   row: { flexDirection: 'row', height: SelectorHeight, justifyContent: 'center' },
-  title: { height: SelectorHeight, justifyContent: 'center' },
+  title: { flexShrink: 1, height: SelectorHeight, justifyContent: 'center' },
   text: {
-    marginHorizontal: 15,
+    marginHorizontal: isNarrow ? 8 : 15,
     color: isSelected ? styleVariables.$white : '#757576',
     fontSize: 14,
     // All have the line, so that no title moves when it is selected.
@@ -26,7 +26,7 @@ const getStyles = createStyles(({ isIOS }, isSelected: boolean) => ({
 /** The titles of the tabs. The back key leaves My TV, whatever tab is shown. */
 export const MyTvSelector = ({ tabs, selected, onSelect }: Props) => (
   <NavigationBackHandler>
-    <View style={getStyles(false).row} accessibilityRole="tablist">
+    <View style={getStyles(false, false).row} accessibilityRole="tablist">
       {tabs.map((route) => (
         <Cell key={route} route={route} isSelected={route === selected} onPress={() => onSelect(route)} />
       ))}
@@ -37,7 +37,8 @@ export const MyTvSelector = ({ tabs, selected, onSelect }: Props) => (
 type CellProps = { route: MyTvRoute; isSelected: boolean; onPress: () => void };
 
 function Cell({ route, isSelected, onPress }: CellProps) {
-  const styles = getStyles(isSelected);
+  const { width } = useWindowDimensions();
+  const styles = getStyles(isSelected, width < 360);
   // Several quick presses count as one.
   const later = useDelay(100);
   return (
@@ -52,6 +53,7 @@ function Cell({ route, isSelected, onPress }: CellProps) {
         style={styles.text}
         numberOfLines={1}
         // All titles have to find room in one row.
+        adjustsFontSizeToFit
         maxFontSizeMultiplier={1.1}
         testID={isSelected ? 'tabTitle_selected' : 'tabTitle_unselected'}
       >

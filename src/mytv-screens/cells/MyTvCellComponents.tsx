@@ -65,7 +65,12 @@ export const Packshot = ({ data: { landscapeUrl }, isSeen, width, ...props }: Pa
 );
 
 export const ChannelLogo = ({ data, isSeen, style }: Pick<CellProps, 'data' | 'isSeen'> & { style: ViewStyle }) => (
-  <ChannelImage imageSource={{ uri: isSeen ? data.channelImageUrlAlt : null }} {...channelLogo} style={style} />
+  <ChannelImage
+    imageSource={{ uri: isSeen ? data.channelImageUrlAlt : null }}
+    {...channelLogo}
+    style={style}
+    accessibilityLabel={data.channelName ?? undefined}
+  />
 );
 
 /** At the lower right of a picture. */

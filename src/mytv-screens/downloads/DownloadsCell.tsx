@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { TouchableHighlight, View } from 'react-native';
 import { useDispatch } from 'react-redux';
 import { getProgressFromDownloadedAsset } from '../../catalogue/adapters/ProgressUtil';
+import { getLabel } from '../../labels/getLabel';
 import type { DownloadRecord } from '../../state/downloads';
 import type { AppDispatch } from '../../state/store';
 import { ChannelImage } from '../../ui/ChannelImage';
@@ -35,6 +36,7 @@ export const DownloadsCell = memo(function DownloadsCell({ data, index, isStacke
           onPress={onImagePress}
           onLongPress={() => dispatch(confirmCancel(data, index))}
           accessibilityRole="button"
+          accessibilityHint={deleteMode ? getLabel('downloads.toolbar.delete') : undefined}
           {...identified('my_downloads_cell_thumbnail', data.seriesName || data.title)}
         >
           <ImageWithPlaceholder
@@ -46,7 +48,11 @@ export const DownloadsCell = memo(function DownloadsCell({ data, index, isStacke
             <View style={styles.overlay}>
               <DownloadsCellImageIcon data={data} deleteMode={deleteMode} onPress={onImagePress} />
             </View>
-            <ChannelImage imageSource={{ uri: data.channelImageUrlAlt }} style={styles.logo} />
+            <ChannelImage
+              imageSource={{ uri: data.channelImageUrlAlt }}
+              style={styles.logo}
+              accessibilityLabel={data.channelName}
+            />
             <PackshotAgeRating certificate={data.certificate} />
           </ImageWithPlaceholder>
         </TouchableHighlight>

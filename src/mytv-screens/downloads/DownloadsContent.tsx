@@ -39,6 +39,7 @@ export function DownloadsContent({ data, isStacked, deleteMode, onPress }: Props
       activeOpacity={0.9}
       disabled={deleteMode}
       onPress={onPress}
+      accessibilityRole="button"
     >
       <View>
         <ZelText style={styles.title} testID="my_downloads_cell_title">

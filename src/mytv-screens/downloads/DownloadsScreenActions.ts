@@ -19,6 +19,7 @@ import { alert, customAlert } from '../../ui/AlertUtil';
 import { getLabel } from '../../labels/getLabel';
 import type { DownloadRecord } from '../../state/downloads';
 import type { Thunk } from '../../state/store';
+import { openOnce } from '../../ui/openOnce';
 import { ViewHelper } from '../../ui/ViewHelper';
 import { type ClickDetails, trackClick } from '../MyTVAnalyticsHelper';
 import { trackDownloadStatus } from './DownloadsAnalytics';
@@ -51,10 +52,11 @@ const order =
 
 const play =
   (download: DownloadRecord, index: number): Thunk =>
-  () => {
-    inBackground(DownloadsModule.play(download.downloadId, download.streamPosition ?? 0), 'play a download');
-    track('tileClicked', download, { position: index + 1, addTileClicked: true });
-  };
+  () =>
+    openOnce(() => {
+      inBackground(DownloadsModule.play(download.downloadId, download.streamPosition ?? 0), 'play a download');
+      track('tileClicked', download, { position: index + 1, addTileClicked: true });
+    });
 
 const taps = {
   play,
@@ -92,19 +94,20 @@ export const pressPicture =
 /** The host gets the watched share in place of the downloaded one. */
 export const openDetails =
   (download: DownloadRecord, index: number): Thunk =>
-  () => {
-    if (isIOS()) {
-      inBackground(DownloadsModule.didSelectDownload(download.downloadId), 'details of a download');
-    } else {
-      ViewHelper.startScreen('pdp', 'MyTvScreen', {
-        ...download,
-        index,
-        progress: getProgressFromDownloadedAsset(download),
-        duration: getDurationStringFromRuntime(download.duration, pageContext()),
-      });
-    }
-    track('textLinkClick', download, { position: index + 1 });
-  };
+  () =>
+    openOnce(() => {
+      if (isIOS()) {
+        inBackground(DownloadsModule.didSelectDownload(download.downloadId), 'details of a download');
+      } else {
+        ViewHelper.startScreen('pdp', 'MyTvScreen', {
+          ...download,
+          index,
+          progress: getProgressFromDownloadedAsset(download),
+          duration: getDurationStringFromRuntime(download.duration, pageContext()),
+        });
+      }
+      track('textLinkClick', download, { position: index + 1 });
+    });
 
 export const startDeleteMode = (): Thunk => (dispatch) => {
   dispatch(toggleDeleteMode());
