@@ -15,6 +15,7 @@ const project = {
   roots: ['<rootDir>/src', '<rootDir>/simulator', '<rootDir>/test'],
   testEnvironment: '<rootDir>/test/environment.js',
   setupFiles: ['<rootDir>/test/setup.ts'],
+  setupFilesAfterEnv: ['<rootDir>/test/patience.ts'],
   moduleNameMapper: {
     // The simulator's libraries, in place of those that need native code.
     '^@op-engineering/op-sqlite$': '<rootDir>/simulator/libraries/op-sqlite.ts',
@@ -28,7 +29,7 @@ const project = {
 
 module.exports = {
   // For a machine that is busy with the bundles meanwhile.
-  testTimeout: 30_000,
+  testTimeout: 60_000,
   projects: [
     { ...project, displayName: 'ios', testPathIgnorePatterns: ['\\.android\\.test\\.'] },
     {

@@ -22,7 +22,7 @@ test('a TV box on the home network is found, connected, launched, lost and found
     if (isOn && String(search).startsWith('M-SEARCH'))
       box.send(simulator.tvBox.reply(`${backend.origin}/`), port, address);
   });
-  const app = loadBundle('ios', { origin: backend.origin, homePort: box.address().port, speed: 10, scene });
+  const app = loadBundle('ios', { origin: backend.origin, homePort: box.address().port, speed: 4, scene });
   const told = async (method) => {
     for (;;) {
       const call = app.calls.shift();

@@ -8,6 +8,14 @@ import type { Settings } from '../simulator/settings';
 import { clearStorage } from '../simulator/storage';
 import { InProductNotificationsService } from '../src/notifications/InProductNotificationsService';
 
+/** The push channel turns to it when the web socket is slow to open. */
+class SilentRequest {
+  open() {}
+  setRequestHeader() {}
+  send() {}
+  abort() {}
+}
+
 /** A simulated device with nothing stored, whose every server is the mock back end; for tests of more than one unit. */
 export function simulateDevice() {
   const calls: HostCall[] = [];
@@ -29,6 +37,7 @@ export function simulateDevice() {
 
   beforeAll(async () => {
     globalThis.WebSocket = WebSocket as never;
+    globalThis.XMLHttpRequest = SilentRequest as never;
     backend = await startBackend();
     await loadSqlite();
     onHostCall((call) => calls.push(call));

@@ -31,11 +31,12 @@ const built = await Promise.all([
   run('Device bundles', 'node tools/build.mjs'),
   run('Simulator', 'npm run --silent build:simulator'),
 ]);
+// They measure time as people do, and would not have it beside the unit tests.
+await unitTests;
 if (built.every(Boolean)) {
   const files = readdirSync('e2e').filter((name) => name.endsWith('.test.mjs'));
-  const options = '--test-reporter=spec --test-force-exit --test-timeout=180000';
+  const options = '--test-reporter=spec --test-force-exit --test-timeout=180000 --test-concurrency=4';
   await run('Bundles and pages', `node --test ${options} ${files.map((name) => `e2e/${name}`).join(' ')}`);
 }
-await unitTests;
 console.log(`\n${total.passed} passed, ${total.failed} failed, ${total.skipped} skipped`);
 process.exitCode = total.failed ? 1 : 0;

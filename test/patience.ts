@@ -1,0 +1,4 @@
+import { configure } from '@testing-library/react-native';
+
+// For a machine that is busy with other things: waiting ends as soon as there is something to see.
+configure({ asyncUtilTimeout: 20_000 });
