@@ -7,7 +7,7 @@ import {
   type ServedBookmarks,
   sendOfflineBookmarksToServer,
 } from '../mytv/BookmarkingHelpers';
-import { fetchContinueWatching } from '../mytv/ContinueWatchingActions';
+import { reloadContinueWatching } from '../mytv/ContinueWatchingActions';
 import { DownloadBookmarksRealmWrapper } from '../mytv/DownloadBookmarksRealmWrapper';
 import {
   addBookmarkToDownload,
@@ -61,7 +61,7 @@ export async function exchangeBookmarks(): Promise<void> {
   const store = getStore();
   try {
     if (await sendOfflineBookmarksToServer())
-      inBackground(store.dispatch(fetchContinueWatching()), 'continue watching');
+      inBackground(store.dispatch(reloadContinueWatching()), 'continue watching');
   } catch (error) {
     logObject(error, 'unsent positions');
   }

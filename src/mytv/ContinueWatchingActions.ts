@@ -15,8 +15,8 @@ import {
   updateAsset,
 } from '../state/continueWatching';
 import type { MyTvAssetRecord } from '../state/myTv';
-import { getStore, type Thunk } from '../state/store';
-import { listLoader, withKnownRecords } from './listLoader';
+import { getStore, type RootState, type Thunk } from '../state/store';
+import { listLoader, reloader, withKnownRecords } from './listLoader';
 import { getContinueWatchingAssets } from './userLists';
 
 const { CONTINUE_WATCHING_SYNC_TIME, NUMBER_OF_UNREAD_NOTIFICATIONS } = STORAGE_KEY;
@@ -40,10 +40,10 @@ function markArrivals(assets: readonly MyTvAssetRecord[], lastSyncTime: number |
   return marked;
 }
 
-const loadContinueWatching = listLoader(
-  (state) => state.continueWatching.loading,
-  continueWatchingRequestSent,
-  () => fetchContinueWatchingError(getLabel('mytv.continue_watching.fetch_error')),
+const isLoading = (state: RootState) => state.continueWatching.loading;
+
+const loadContinueWatching = listLoader(isLoading, continueWatchingRequestSent, () =>
+  fetchContinueWatchingError(getLabel('mytv.continue_watching.fetch_error')),
 )(
   () =>
     Promise.all([getContinueWatchingAssets(true), AsyncStorageWrapper.getItem<number>(CONTINUE_WATCHING_SYNC_TIME)]),
@@ -64,6 +64,7 @@ const loadContinueWatching = listLoader(
 export const fetchContinueWatching = (): Thunk<Promise<void>> => async (dispatch) => {
   if (isFeatureEnabled(Features.CONTINUE_WATCHING)) await dispatch(loadContinueWatching);
 };
+export const reloadContinueWatching = reloader(isLoading, fetchContinueWatching);
 
 /** For each return to the app. */
 export const fetchContinueWatchingIfNotFresh = (): Thunk<Promise<void>> => async (dispatch, getState) => {

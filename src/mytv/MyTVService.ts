@@ -8,7 +8,7 @@ import { PATIENCE } from '../foundation/patience';
 import { getLabel } from '../labels/getLabel';
 import { getStore } from '../state/store';
 import { shouldReject } from './BookmarkingService';
-import { fetchWatchlist } from './MyTvActions';
+import { reloadWatchlist } from './MyTvActions';
 import * as MyTVAPIService from './MyTVAPIService';
 
 export { getBookmarkForAsset as getAssetFromContinueWatching } from './BookmarkingHelpers';
@@ -49,7 +49,7 @@ const changing =
   (change: (uuid: string) => Promise<unknown>) =>
   async (uuid: string): Promise<unknown> => {
     const answer = await change(uuid);
-    inBackground(getStore().dispatch(fetchWatchlist()), 'watchlist');
+    inBackground(getStore().dispatch(reloadWatchlist()), 'watchlist');
     return answer;
   };
 export const addToWatchlist = changing(MyTVAPIService.addToWatchlist);

@@ -8,12 +8,14 @@ import {
   selectedRouteSet,
   watchlistRequestSent,
 } from '../state/myTv';
-import { getStore, type Thunk } from '../state/store';
-import { listLoader, withKnownRecords } from './listLoader';
+import { getStore, type RootState, type Thunk } from '../state/store';
+import { listLoader, reloader, withKnownRecords } from './listLoader';
 import { getWatchlist } from './userLists';
 
+const isLoading = (state: RootState) => state.myTv.watchlist.loading;
+
 const loadWatchlist = listLoader(
-  (state) => state.myTv.watchlist.loading,
+  isLoading,
   watchlistRequestSent,
   fetchWatchlistFailed,
 )(getWatchlist, (assets) =>
@@ -21,6 +23,7 @@ const loadWatchlist = listLoader(
 );
 
 export const fetchWatchlist = (): Thunk<Promise<void>> => async (dispatch) => void (await dispatch(loadWatchlist));
+export const reloadWatchlist = reloader(isLoading, fetchWatchlist);
 
 /** For start-up and sign-in. The host follows the list in the store. */
 export const fetchWatchlistForNative = (): Promise<void> => getStore().dispatch(fetchWatchlist());

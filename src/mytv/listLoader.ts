@@ -31,6 +31,16 @@ export function listLoader<Failure extends AppAction>(
     };
 }
 
+/** For after a change: a load that began before knows nothing of it, and is followed by another. */
+export const reloader =
+  (isLoading: (state: RootState) => boolean, fetchList: () => Thunk<Promise<void>>) =>
+  (): Thunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const isTooEarly = isLoading(getState());
+    await dispatch(fetchList());
+    if (isTooEarly) await dispatch(fetchList());
+  };
+
 /** A list whose unchanged records are the very same as before, so that nobody draws them or sends them on anew. */
 export function withKnownRecords<Item>(known: readonly Item[], loaded: readonly Item[]): readonly Item[] {
   const byText = new Map(known.map((item) => [JSON.stringify(item), item]));

@@ -4,7 +4,7 @@ import { currentUser } from '../identity/currentUser';
 import { addBookmarkToDownload } from '../state/downloads';
 import { getStore } from '../state/store';
 import { sendBookmarkToServer, updateCacheStreamPosition } from './BookmarkingHelpers';
-import { fetchContinueWatching } from './ContinueWatchingActions';
+import { reloadContinueWatching } from './ContinueWatchingActions';
 import { DownloadBookmarksRealmWrapper } from './DownloadBookmarksRealmWrapper';
 import { isContinueWatchingEnabled } from './MyTVService';
 
@@ -34,7 +34,7 @@ export async function reportStreamPosition(contentId: string, streamPosition: nu
     if (user !== currentUser()) return;
   }
   await updateCacheStreamPosition(contentId, streamPosition);
-  if (isContinueWatchingEnabled()) inBackground(getStore().dispatch(fetchContinueWatching()), 'continue watching');
+  if (isContinueWatchingEnabled()) inBackground(getStore().dispatch(reloadContinueWatching()), 'continue watching');
 }
 
 /** In seconds; 0 for what was never begun. Only what the device itself keeps, so that it holds without a network. */

@@ -21,6 +21,7 @@ import { fetchContinueWatching, markContinueWatchingAssetAsRead } from './Contin
 import { fetchWatchlist } from './MyTvActions';
 import { addAssetAvailabilityInMyTV, addToWatchlist } from './MyTVService';
 import { provideMyTvData } from './provideMyTvData';
+import { reportStreamPosition } from './streamPositions';
 
 const device = simulateDevice();
 const store = getStore();
@@ -44,6 +45,7 @@ async function start(settings: Partial<Settings> = {}): Promise<void> {
   await signIn();
 }
 
+const after = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 const titles = (assets: readonly { title: string | null }[]) => assets.map(({ title }) => title);
 
 test('the watchlist, as the host changes it', async () => {
@@ -60,6 +62,29 @@ test('the watchlist, as the host changes it', async () => {
   expect(await isKept()).toBe(true);
   await myTvRequests.removeFromWatchlist('4', uuid);
   expect(await isKept()).toBe(false);
+});
+
+test('what changes while a list still loads for the change before is in it', async () => {
+  await start();
+  const send = globalThis.fetch;
+  globalThis.fetch = (async (url: string, options: RequestInit) => {
+    const answer = await send(url, options);
+    if (options.method === 'GET' && url.includes('/mytv/')) await after(200);
+    return answer;
+  }) as typeof fetch;
+  await addToWatchlist(uuidOf('quiet-orbit'));
+  await after(100);
+  await addToWatchlist(uuidOf('third-violin'));
+  await after(500);
+  expect(titles(store.getState().myTv.watchlist.assets)).toEqual(['Third Violin', 'Quiet Orbit']);
+  const opened = { programmeUuid: uuidOf('third-violin') };
+  expect(await addAssetAvailabilityInMyTV(opened)).toMatchObject({ isAssetInTheWatchlist: true });
+
+  void reportStreamPosition('third-violin-sd', 600);
+  await after(100);
+  await reportStreamPosition('third-violin-sd', 1200);
+  await after(500);
+  expect(store.getState().continueWatching.assets).toMatchObject([{ streamPosition: 1200 }]);
 });
 
 test('a full watchlist is told in its own words, and a failing one is not taken for an empty one', async () => {
