@@ -6,7 +6,7 @@ import { configureHost, type HostCall, onHostCall } from '../simulator/nativeMod
 import { type SentRequest, simulatedFetch } from '../simulator/network';
 import type { Settings } from '../simulator/settings';
 import { clearStorage } from '../simulator/storage';
-import { InProductNotificationsService } from '../src/notifications/InProductNotificationsService';
+import { InProductNotificationsService } from '../src/notifications/push/InProductNotificationsService';
 
 /** The push channel turns to it when the web socket is slow to open. */
 class SilentRequest {

@@ -1,7 +1,7 @@
 import type { ComponentProps, ComponentType } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { MyTvScreen } from '../../src/mytv-screens/MyTvScreen';
-import { ContentLeavingNotificationView } from '../../src/notifications/leaving-soon/ContentLeavingNotificationView';
+import { ContentLeavingNotificationView } from '../../src/notifications/reminders/leaving-soon/ContentLeavingNotificationView';
 import type { DownloadRecord } from '../../src/state/downloads';
 import type { LeavingSoonAsset } from '../../src/state/leavingSoon';
 import type { MyTvAssetRecord } from '../../src/state/myTv';

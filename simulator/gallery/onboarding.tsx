@@ -5,23 +5,23 @@ import { View } from 'react-native';
 import { fetchInAppPurchaseDataForAppleBilling } from '../../src/commerce/InAppPurchaseActions';
 import { KAVOR_ID } from '../../src/commerce/PassConstants';
 import { getHexoConfig } from '../../src/foundation/documents/HexoConfigService';
-import { UI_NOTIFIABLE_ERRORS } from '../../src/identity/SignInServiceConstants';
-import { ForgotPassword } from '../../src/onboarding/ForgotPassword';
-import { SignInForm } from '../../src/onboarding/SignInForm';
-import { SignInRecaptchaScreen } from '../../src/onboarding/SignInRecaptchaScreen';
-import { SignInScreen } from '../../src/onboarding/SignInScreen';
-import { SignUpForm } from '../../src/onboarding/SignUpForm';
+import { UI_NOTIFIABLE_ERRORS } from '../../src/identity/sign-in/SignInServiceConstants';
+import { ForgotPassword } from '../../src/onboarding/sign-in/ForgotPassword';
+import { SignInForm } from '../../src/onboarding/sign-in/SignInForm';
+import { SignInRecaptchaScreen } from '../../src/onboarding/sign-in/SignInRecaptchaScreen';
+import { SignInScreen } from '../../src/onboarding/sign-in/SignInScreen';
+import { SignUpForm } from '../../src/onboarding/sign-up/SignUpForm';
 import {
   AddressScreen,
   EmailConfirmationScreen,
   EmailScreen,
   NameScreen,
   PasswordScreen,
-} from '../../src/onboarding/SignUpStepScreens';
-import { TermsScreen } from '../../src/onboarding/TermsScreen';
-import { ValidationError } from '../../src/onboarding/ValidationError';
-import { WebPage } from '../../src/onboarding/WebPage';
-import { WelcomeScreen } from '../../src/onboarding/WelcomeScreen';
+} from '../../src/onboarding/sign-up/SignUpStepScreens';
+import { TermsScreen } from '../../src/onboarding/sign-up/TermsScreen';
+import { ValidationError } from '../../src/onboarding/sign-up/ValidationError';
+import { WebPage } from '../../src/onboarding/web-pages/WebPage';
+import { WelcomeScreen } from '../../src/onboarding/welcome/WelcomeScreen';
 import { KavorDetailsScreen } from '../../src/passes/KavorDetailsScreen';
 import { PassDetailsScreen } from '../../src/passes/PassDetailsScreen';
 import { PassSelectionScreen } from '../../src/passes/PassSelectionScreen';

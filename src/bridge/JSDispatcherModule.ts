@@ -4,7 +4,7 @@ import { liveRequests } from './liveRequests';
 import { menuRequests } from './menuRequests';
 import { myTvRequests } from './myTvRequests';
 import { userRequests } from './userRequests';
-import { getPersonaIdFromUserCredentials } from '../identity/PersonaUtil';
+import { getPersonaIdFromUserCredentials } from '../identity/profile/PersonaUtil';
 import { getShortformPlayout } from '../ovp/trailers';
 import { reply } from './reply';
 

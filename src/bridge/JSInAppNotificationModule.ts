@@ -1,4 +1,4 @@
-import { lightstreamerSubscribe, unsubscribeLightstreamer } from '../notifications/InAppNotificationService';
+import { lightstreamerSubscribe, unsubscribeLightstreamer } from '../notifications/push/InAppNotificationService';
 
 export const JSInAppNotificationModule = {
   subscribe: (context?: unknown) => lightstreamerSubscribe(context),

@@ -5,7 +5,7 @@ import { PIN } from '../../simulator/backend/ovp/shop';
 import { getAllConfigValues, initialise } from '../foundation/documents/ConfigService';
 import { setInitialNetworkState } from '../foundation/NetworkUtil';
 import { getStore, resetStore } from '../state/store';
-import { fetchParentalControlSettings } from '../identity/ParentalControlActions';
+import { fetchParentalControlSettings } from '../identity/parental-control/ParentalControlActions';
 import { clearStorage } from '../session/SignOutUtil';
 import { JSParentalPinModule } from './JSParentalPinModule';
 import { checkWatershed } from './watershed';

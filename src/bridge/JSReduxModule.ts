@@ -2,7 +2,7 @@ import { downloadsReceived } from '../downloads/DownloadsActions';
 import { toggleFeature } from '../foundation/documents/featureToggles';
 import { getNestedPropOrNull } from '../foundation/objects';
 import { host } from '../host/host';
-import { fetchParentalControlSettings } from '../identity/ParentalControlActions';
+import { fetchParentalControlSettings } from '../identity/parental-control/ParentalControlActions';
 import { deleteDownloadSuccess, deleteModeToggled } from '../state/downloads';
 import { type AppDispatch, getStore } from '../state/store';
 import { updateLiveAssetProgress } from '../catalogue/live/liveRows';

@@ -1,10 +1,10 @@
 import type { SignInStep } from '../host/contract';
 import { host } from '../host/host';
-import type { CaptchaPayload } from '../identity/CaptchaUtil';
+import type { CaptchaPayload } from '../identity/sign-in/CaptchaUtil';
 import { plainFailure } from '../identity/failures';
-import { fetchParentalControlSettings } from '../identity/ParentalControlActions';
-import { getAndUpdateUserDetails } from '../identity/UserDetailsService';
-import { handleUserProfile, initialiseSegmentationIdWithToken } from '../identity/UserProfileService';
+import { fetchParentalControlSettings } from '../identity/parental-control/ParentalControlActions';
+import { getAndUpdateUserDetails } from '../identity/profile/UserDetailsService';
+import { handleUserProfile, initialiseSegmentationIdWithToken } from '../identity/profile/UserProfileService';
 import { emitSignInSuccess } from '../session/SignInEventEmitter';
 import type { NativeSignInResult } from '../session/SignInResponseHandler';
 import { forgetFailedSignIn, refreshCaptcha, signIn } from '../session/SignInService';

@@ -1,4 +1,4 @@
-import { fetchParentalControlSettings } from '../identity/ParentalControlActions';
+import { fetchParentalControlSettings } from '../identity/parental-control/ParentalControlActions';
 import { getStore } from '../state/store';
 import { reply } from './reply';
 

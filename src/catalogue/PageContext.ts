@@ -1,7 +1,7 @@
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { getCurrentInstant, getDateTimeFormat, TimeConstants } from '../foundation/time/DateUtil';
 import { TerritoryUtils } from '../foundation/TerritoryUtils';
-import { isPremiumUser } from '../identity/contentSegments';
+import { isPremiumUser } from '../identity/profile/contentSegments';
 import { getLabel, type LabelKey } from '../labels/getLabel';
 
 /** How territories differ in the texts of a title. */

@@ -2,7 +2,7 @@ import { simulateDevice } from '../../test/device';
 import { openShop } from '../../test/shop';
 import type { Settings } from '../../simulator/settings';
 import { Preferences } from '../foundation/storage/Preferences';
-import { setCustomer } from '../identity/UserDetailsService';
+import { setCustomer } from '../identity/profile/UserDetailsService';
 import { setAddress } from '../state/signUp';
 import { getStore } from '../state/store';
 import {

@@ -2,7 +2,7 @@ import { host } from '../host/host';
 import { getLabel } from '../labels/getLabel';
 import { currentUser } from './currentUser';
 import { asFailure, isErrorDueToInvalidOAuthToken, withoutSecrets } from './failures';
-import { signOut } from './identitySession';
+import { signOut } from './sign-in/identitySession';
 
 /** Signs out at the identity service, and gives what the host is to be told: it shows the message. */
 export function giveUpInvalidToken(thrown: unknown) {

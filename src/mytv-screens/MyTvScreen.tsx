@@ -10,7 +10,7 @@ import { host } from '../host/host';
 import { isAndroid } from '../host/platform';
 import { setSelectedRoute } from '../mytv/MyTvActions';
 import { getRoutes, refreshMyTv } from '../mytv/MyTvRoutes';
-import { setArrivingContentBadge } from '../notifications/InAppNotificationService';
+import { setArrivingContentBadge } from '../notifications/push/InAppNotificationService';
 import { setArrivingContentBadgeVisibility } from '../state/continueWatching';
 import type { MyTvRoute } from '../state/myTv';
 import { updateOrientation } from '../state/screenDimensions';

@@ -6,7 +6,7 @@ import { ottHeaders } from '../foundation/requests/HeadersUtil';
 import { isIOS } from '../host/platform';
 import { currentUser } from '../identity/currentUser';
 import { isErrorDueToInvalidOAuthToken } from '../identity/failures';
-import { getPersonaIdFromUserCredentials } from '../identity/PersonaUtil';
+import { getPersonaIdFromUserCredentials } from '../identity/profile/PersonaUtil';
 import { type CacheStore, inMemoryCache } from '../ott';
 import { createOVPTokenService } from '../ovp/OvpService';
 import { type BookmarkRecord, type BookmarkService, OttBookmarkService } from './client/OttBookmarkService';

@@ -4,9 +4,9 @@ import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/storage/AsyncSto
 import { getCurrentInstant, isWithinOneDay } from '../foundation/time/DateUtil';
 import { forCurrentUser } from '../identity/currentUser';
 import { getLabel } from '../labels/getLabel';
-import { arrivingContentAdapter, markAsRead } from '../notifications/ArrivingContentNotificationService';
-import { setArrivingContentBadge } from '../notifications/InAppNotificationService';
-import { storeLeavingSoonContent } from '../notifications/LeavingSoonService';
+import { arrivingContentAdapter, markAsRead } from '../notifications/reminders/ArrivingContentNotificationService';
+import { setArrivingContentBadge } from '../notifications/push/InAppNotificationService';
+import { storeLeavingSoonContent } from '../notifications/reminders/LeavingSoonService';
 import {
   continueWatchingRequestSent,
   fetchContinueWatchingError,

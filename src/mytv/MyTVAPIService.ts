@@ -7,7 +7,7 @@ import { getLanguageSync } from '../foundation/documents/LanguageService';
 import { ottHeaders } from '../foundation/requests/HeadersUtil';
 import { ServiceLocator, ServiceTokens } from '../foundation/ServiceLocator';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
-import { getPersonaIdFromUserCredentials } from '../identity/PersonaUtil';
+import { getPersonaIdFromUserCredentials } from '../identity/profile/PersonaUtil';
 import { InvalidOperationError, type RequestOptions } from '../ott';
 import { createOVPTokenService } from '../ovp/OvpService';
 import type { OvpTokenService } from '../ovp/OVPTokenService';

@@ -12,7 +12,7 @@ import { Preferences } from '../foundation/storage/Preferences';
 import { host } from '../host/host';
 import { changeUser } from '../identity/currentUser';
 import { getLabel } from '../labels/getLabel';
-import { sendLeavingSoonNotification } from '../notifications/LeavingSoonActions';
+import { sendLeavingSoonNotification } from '../notifications/reminders/LeavingSoonActions';
 import { setGlobalBookmarkingFlag } from '../state/userProfile';
 import { getStore, resetStore } from '../state/store';
 import { getBecauseYouWatchedRails } from './BecauseYouWatchedActions';

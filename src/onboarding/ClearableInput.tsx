@@ -5,7 +5,7 @@ import { LARGEST_ANSWER_SCALE } from '../ui/fonts';
 import { identified } from '../ui/identified';
 import { Images } from '../ui/Images';
 import { ZelTextInput } from '../ui/ZelTextInput';
-import { getSignInStyles } from './SignInStyles';
+import { getSignInStyles } from './sign-in/SignInStyles';
 
 type Props = Omit<TextInputProps, 'onChangeText'> & {
   value: string;

@@ -1,6 +1,6 @@
 import { OrientationWrapper } from '../host/device';
 import { isAndroid } from '../host/platform';
-import { SignInConstants } from './SignInConstants';
+import { SignInConstants } from './sign-in/SignInConstants';
 
 /** How much room a form keeps below itself, so that the keyboard finds it free, in points. */
 export function calculateKeyboardVerticalOffset(screenHeight: number): number {

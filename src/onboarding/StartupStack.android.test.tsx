@@ -3,7 +3,7 @@ import { simulateDevice } from '../../test/device';
 import { Root } from '../entry/Root';
 import { initialise } from '../startup/StartupService';
 import { ReduxComponent } from '../startup/ReduxComponent';
-import { signUpSteps } from './signUpSteps';
+import { signUpSteps } from './sign-up/signUpSteps';
 import { StartupStack } from './StartupStack';
 
 const toasts: string[] = [];

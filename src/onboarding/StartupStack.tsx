@@ -13,12 +13,18 @@ import { NavigationBackButton } from '../ui/NavigationBackButton';
 import { ZelButton } from '../ui/ZelButton';
 import { type Navigation, startupRoutes } from '../navigation/navigateTo';
 import { SafeAreaStackHeader } from './SafeAreaStackHeader';
-import { SignInScreen } from './SignInScreen';
-import { type SignUpStep, signUpSteps } from './signUpSteps';
-import { AddressScreen, EmailConfirmationScreen, EmailScreen, NameScreen, PasswordScreen } from './SignUpStepScreens';
-import { TermsScreen } from './TermsScreen';
-import { type WebViewParameters, WebViewScreen } from './WebViewScreen';
-import { WelcomeScreen } from './WelcomeScreen';
+import { SignInScreen } from './sign-in/SignInScreen';
+import { type SignUpStep, signUpSteps } from './sign-up/signUpSteps';
+import {
+  AddressScreen,
+  EmailConfirmationScreen,
+  EmailScreen,
+  NameScreen,
+  PasswordScreen,
+} from './sign-up/SignUpStepScreens';
+import { TermsScreen } from './sign-up/TermsScreen';
+import { type WebViewParameters, WebViewScreen } from './web-pages/WebViewScreen';
+import { WelcomeScreen } from './welcome/WelcomeScreen';
 
 type Options = NativeStackNavigationOptions;
 type OptionsOf = (screen: { route: { name: string; params?: object }; navigation: Navigation }) => Options;

@@ -1,12 +1,12 @@
 import { runSteps } from '../foundation/steps';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
-import type { CaptchaPayload, SignInResult, UserCredentials } from '../identity/CaptchaUtil';
+import type { CaptchaPayload, SignInResult, UserCredentials } from '../identity/sign-in/CaptchaUtil';
 import { extractCaptchaUrl, type SirenEntity } from '../identity/client/sirenUtils';
 import type { SignedIn, ZelIdClient } from '../identity/client/ZelIdService';
-import { handleCredentialsRequest } from '../identity/CredentialsUtil';
-import { forgetIdentitySession } from '../identity/identitySession';
-import { classifySignInResponse } from '../identity/SignInResponseIdentifier';
-import { failWith, SIGN_IN_RESPONSE_STATUS, UI_NOTIFIABLE_ERRORS } from '../identity/SignInServiceConstants';
+import { handleCredentialsRequest } from '../identity/sign-in/CredentialsUtil';
+import { forgetIdentitySession } from '../identity/sign-in/identitySession';
+import { classifySignInResponse } from '../identity/sign-in/SignInResponseIdentifier';
+import { failWith, SIGN_IN_RESPONSE_STATUS, UI_NOTIFIABLE_ERRORS } from '../identity/sign-in/SignInServiceConstants';
 import { emitSignInSuccess } from './SignInEventEmitter';
 import { signInSteps } from './userSteps';
 

@@ -3,28 +3,28 @@ import { logObject } from '../foundation/logObject';
 import { isConnected } from '../foundation/NetworkUtil';
 import { OttTokenStorage } from '../foundation/storage/OttTokenStorage';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
-import * as CaptchaUtil from '../identity/CaptchaUtil';
+import * as CaptchaUtil from '../identity/sign-in/CaptchaUtil';
 import type { SirenEntity } from '../identity/client/sirenUtils';
 import type { Form } from '../identity/client/ZelIdService';
-import { rulesOf } from '../identity/CredentialsUtil';
+import { rulesOf } from '../identity/sign-in/CredentialsUtil';
 import { changeUser, currentUser } from '../identity/currentUser';
 import { asFailure } from '../identity/failures';
-import { createIdentityClient } from '../identity/identityClient';
-import { lastSessionEnded } from '../identity/identitySession';
-import { classifySignInResponse } from '../identity/SignInResponseIdentifier';
+import { createIdentityClient } from '../identity/sign-in/identityClient';
+import { lastSessionEnded } from '../identity/sign-in/identitySession';
+import { classifySignInResponse } from '../identity/sign-in/SignInResponseIdentifier';
 import {
   CREDENTIAL_FIELDS,
   SIGN_IN_RESPONSE_STATUS,
   UI_NOTIFIABLE_ERRORS,
   VALIDATION_TYPE_MAXLENGTH,
   ZELID_ERRORS,
-} from '../identity/SignInServiceConstants';
-import { clearDetails } from '../identity/UserDetailsActions';
+} from '../identity/sign-in/SignInServiceConstants';
+import { clearDetails } from '../identity/profile/UserDetailsActions';
 import { getStore } from '../state/store';
 import { handleSignInResponse, handleSignInResponseNative, RETRY } from './SignInResponseHandler';
 import { signOutEnded } from './SignOutUtil';
 
-export { signOut } from '../identity/identitySession';
+export { signOut } from '../identity/sign-in/identitySession';
 
 type UserCredentials = CaptchaUtil.UserCredentials;
 

@@ -9,24 +9,27 @@ import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsSto
 import { host } from '../host/host';
 import { isAndroid, isIOS } from '../host/platform';
 import { currentUser } from '../identity/currentUser';
-import { fetchParentalControlSettings, initialisePinAttempts } from '../identity/ParentalControlActions';
-import { initialise as initialisePersonaService } from '../identity/PersonaService';
-import { fetchPersonaStore } from '../identity/PersonaUtil';
-import { clearSegment } from '../identity/SegmentationService';
-import { clearDetails, fetchCustomer, setCustomer } from '../identity/UserDetailsActions';
+import {
+  fetchParentalControlSettings,
+  initialisePinAttempts,
+} from '../identity/parental-control/ParentalControlActions';
+import { initialise as initialisePersonaService } from '../identity/profile/PersonaService';
+import { fetchPersonaStore } from '../identity/profile/PersonaUtil';
+import { clearSegment } from '../identity/profile/SegmentationService';
+import { clearDetails, fetchCustomer, setCustomer } from '../identity/profile/UserDetailsActions';
 import {
   getAndUpdateUserDetails,
   getUserDetails,
   setHdEntitlementFlag,
   setUserEntitlement,
-} from '../identity/UserDetailsService';
-import { handleUserProfile, initialiseSegmentationIdWithToken } from '../identity/UserProfileService';
+} from '../identity/profile/UserDetailsService';
+import { handleUserProfile, initialiseSegmentationIdWithToken } from '../identity/profile/UserProfileService';
 import { exchangeBookmarks } from '../downloads/DownloadBookmarksActions';
 import { initialiseDownloadPreferences } from '../downloads/MyAccountService';
 import { fetchContinueWatchingForNative } from '../mytv/ContinueWatchingActions';
 import { fetchWatchlistForNative } from '../mytv/MyTvActions';
-import { startLightstreamer } from '../notifications/InAppNotificationService';
-import { sendLeavingSoonNotification } from '../notifications/LeavingSoonActions';
+import { startLightstreamer } from '../notifications/push/InAppNotificationService';
+import { sendLeavingSoonNotification } from '../notifications/reminders/LeavingSoonActions';
 import { getStore } from '../state/store';
 import { emitSignInSuccess } from './SignInEventEmitter';
 

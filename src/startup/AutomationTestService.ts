@@ -4,7 +4,7 @@ import { Preferences } from '../foundation/storage/Preferences';
 import { ServiceLocator, ServiceTokens } from '../foundation/ServiceLocator';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { host } from '../host/host';
-import { TEMPORARY_GUEST_TOKEN } from '../identity/SignInServiceConstants';
+import { TEMPORARY_GUEST_TOKEN } from '../identity/sign-in/SignInServiceConstants';
 import { clearStorage } from '../session/SignOutUtil';
 import { getLaunchEnvironment } from './launchEnvironment';
 

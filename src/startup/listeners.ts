@@ -10,7 +10,7 @@ import { inBackground } from '../foundation/logObject';
 import { OrientationWrapper } from '../host/device';
 import { host } from '../host/host';
 import { isAndroid, isIOS } from '../host/platform';
-import { setUserEntitlement } from '../identity/UserDetailsService';
+import { setUserEntitlement } from '../identity/profile/UserDetailsService';
 import { rokuCasting } from '../roku/rokuCasting';
 import { fetchContinueWatchingIfNotFresh } from '../mytv/ContinueWatchingActions';
 import { appStateChanged } from '../state/app';

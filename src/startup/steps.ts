@@ -16,7 +16,7 @@ import { initialise as initialiseSettings } from '../foundation/documents/Settin
 import { getTimezone, initialise as initialiseTime } from '../foundation/time/TimeService';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { host } from '../host/host';
-import { forgetIdentitySession } from '../identity/identitySession';
+import { forgetIdentitySession } from '../identity/sign-in/identitySession';
 import { getLabel } from '../labels/getLabel';
 import { getFallbackLabels, initialise as initialiseLabels } from '../labels/LabelService';
 import { fetchMenu } from '../navigation/MenuActions';
@@ -24,7 +24,7 @@ import { requestMenuDocument } from '../navigation/MenuService';
 import { exchangeBookmarks } from '../downloads/DownloadBookmarksActions';
 import { initialise as initialiseMyTv } from '../mytv/MyTVAPIService';
 import { provideMyTvData } from '../mytv/provideMyTvData';
-import { startLightstreamer } from '../notifications/InAppNotificationService';
+import { startLightstreamer } from '../notifications/push/InAppNotificationService';
 import { rokuCasting } from '../roku/rokuCasting';
 import { setArrivingContentBadgeVisibility } from '../state/continueWatching';
 import { startupServiceFinish, startupServiceStart } from '../state/startupServiceStatus';

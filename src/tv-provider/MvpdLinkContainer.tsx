@@ -5,7 +5,7 @@ import { Features, isFeatureEnabled } from '../foundation/documents/featureToggl
 import { inBackground } from '../foundation/logObject';
 import { replacePlaceholders } from '../foundation/texts';
 import { host } from '../host/host';
-import { setCustomer } from '../identity/UserDetailsActions';
+import { setCustomer } from '../identity/profile/UserDetailsActions';
 import { getLabel, type LabelKey } from '../labels/getLabel';
 import { type AppDispatch, useAppSelector } from '../state/store';
 import { identified } from '../ui/identified';

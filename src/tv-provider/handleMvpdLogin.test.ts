@@ -2,7 +2,7 @@ import { simulateDevice } from '../../test/device';
 import { nativeModules } from '../../simulator/nativeModules';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
 import { changeUser } from '../identity/currentUser';
-import { setCustomer } from '../identity/UserDetailsActions';
+import { setCustomer } from '../identity/profile/UserDetailsActions';
 import { initialise } from '../startup/StartupService';
 import { getStore } from '../state/store';
 import { handleMvpdLogin } from './handleMvpdLogin';

@@ -1,5 +1,5 @@
 import { currentUser } from '../identity/currentUser';
-import { setCustomer } from '../identity/UserDetailsActions';
+import { setCustomer } from '../identity/profile/UserDetailsActions';
 import { getStore } from '../state/store';
 import type { MvpdDistributor } from './MvpdClientLibrary';
 import { getMvpdSession } from './MvpdService';

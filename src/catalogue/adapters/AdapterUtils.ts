@@ -1,7 +1,7 @@
 import { isValidArray, listOf } from '../../foundation/arrays';
 import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
 import { getHexoConfig } from '../../foundation/documents/HexoConfigService';
-import { FREE_INDICATOR, PREMIUM_INDICATOR } from '../../identity/contentSegments';
+import { FREE_INDICATOR, PREMIUM_INDICATOR } from '../../identity/profile/contentSegments';
 import type { LabelKey } from '../../labels/getLabel';
 import { type ChannelLogo, type CmsNode, getPreferredFormat } from '../nodes';
 import type { PageContext } from '../PageContext';

@@ -1,7 +1,7 @@
 import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
 import { ottHeaders } from '../../foundation/requests/HeadersUtil';
-import { getPersonaIdFromUserCredentials } from '../../identity/PersonaUtil';
+import { getPersonaIdFromUserCredentials } from '../../identity/profile/PersonaUtil';
 import { createOVPPaymentManagerService } from '../../ovp/OvpService';
 import type { PaymentsCallConfig } from '../../ovp/PaymentsManagerService';
 

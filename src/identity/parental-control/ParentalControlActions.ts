@@ -1,0 +1,46 @@
+import { isEmpty } from '../../foundation/objects';
+import { AsyncStorageWrapper, STORAGE_KEY } from '../../foundation/storage/AsyncStorageWrapper';
+import {
+  clearPinAttempts,
+  fetchParentalPinError,
+  fetchParentalPinLoading,
+  fetchParentalPinSuccess,
+  updatePinAttempts,
+} from '../../state/parentalControl';
+import type { Thunk } from '../../state/store';
+import { currentUser } from '../currentUser';
+import { getParentalControlSettings } from './ParentalControlService';
+
+const { PARENTAL_PIN_ATTEMPTS, PARENTAL_PIN_LOCK_TIMESTAMP } = STORAGE_KEY;
+
+/** Loads the age rating that needs the parental PIN, and the PIN's digest. Never fails. */
+export const fetchParentalControlSettings = (): Thunk<Promise<void>> => async (dispatch) => {
+  const askedBy = currentUser();
+  dispatch(fetchParentalPinLoading());
+  const settings = await getParentalControlSettings().catch(() => null);
+  if (askedBy !== currentUser()) return;
+  dispatch(
+    settings && !isEmpty(settings)
+      ? fetchParentalPinSuccess(settings.hashedPIN, settings.rating)
+      : fetchParentalPinError(),
+  );
+};
+
+/** Restores the count of wrong PINs, and since when they lock the user out. */
+export const initialisePinAttempts = (): Thunk<Promise<void>> => async (dispatch) => {
+  const stored = await AsyncStorageWrapper.multiGet([PARENTAL_PIN_ATTEMPTS, PARENTAL_PIN_LOCK_TIMESTAMP]);
+  dispatch(
+    updatePinAttempts({
+      attempts: Number(stored[PARENTAL_PIN_ATTEMPTS] ?? 0),
+      lockTimestamp: Number(stored[PARENTAL_PIN_LOCK_TIMESTAMP] ?? 0),
+    }),
+  );
+};
+
+export const resetPinAttempts = (): Thunk<Promise<void>> => async (dispatch) => {
+  await AsyncStorageWrapper.multiSet([
+    [PARENTAL_PIN_ATTEMPTS, 0],
+    [PARENTAL_PIN_LOCK_TIMESTAMP, 0],
+  ]);
+  dispatch(clearPinAttempts());
+};

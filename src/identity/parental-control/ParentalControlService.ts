@@ -1,0 +1,52 @@
+import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
+import { getConfigValue } from '../../foundation/documents/ConfigService';
+import { inBackground, logObject } from '../../foundation/logObject';
+import { isRecord } from '../../foundation/objects';
+import { isConnected } from '../../foundation/NetworkUtil';
+import { createSignedRequest, generateSignature } from '../../foundation/requests/SignedRequestUtil';
+import { ServiceLocator, ServiceTokens } from '../../foundation/ServiceLocator';
+import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
+import { createOVPTokenService } from '../../ovp/OvpService';
+import { ParentalControlService } from '../../ovp/ParentalControlService';
+import { currentUser } from '../currentUser';
+import { handleAuthError } from '../handleAuthError';
+import { getPersonaIdFromUserCredentials } from '../profile/PersonaUtil';
+
+/** As the host's secure store keeps it. */
+export type ParentalControlSettings = { rating: string; hashedPIN: string };
+
+export const createParentalControlService = (personaId: string | null) =>
+  ParentalControlService.createInstance(
+    {
+      endpoints: { auth: getConfigValue(ConfigConstants.OVP_PARENTAL_CONTROL_PATH) ?? {} },
+      territory: getConfigValue(ConfigConstants.TERRITORY),
+      deviceType: ServiceLocator(ServiceTokens.DEVICE_INFO).deviceType,
+      devicePlatform: getConfigValue(ConfigConstants.PLATFORM),
+      proposition: getConfigValue(ConfigConstants.PROPOSITION),
+      provider: getConfigValue(ConfigConstants.PROVIDER),
+    },
+    { request: createSignedRequest(generateSignature), ovpTokenService: createOVPTokenService(personaId) },
+  );
+
+const getStoredSettings = async () =>
+  (await UserCredentialsStorage.getParentalControlSettings()) as ParentalControlSettings | null;
+
+/** From the platform, else as they were last time. */
+export async function getParentalControlSettings(): Promise<ParentalControlSettings | null> {
+  const askedBy = currentUser();
+  const personaId = await getPersonaIdFromUserCredentials();
+  if (!isConnected() || !(await UserCredentialsStorage.isSignedIn())) return getStoredSettings();
+  try {
+    const answer: unknown = await createParentalControlService(personaId).getParentalControls();
+    // The login page of a hotel's network must not take the place of the PIN.
+    if (!isRecord(answer)) throw new Error('The answer holds no settings');
+    const settings = { rating: answer.rating, hashedPIN: answer.hashedPin } as ParentalControlSettings;
+    if (askedBy !== currentUser()) return null;
+    inBackground(UserCredentialsStorage.updateParentalControlSettings(settings), 'parental control');
+    return settings;
+  } catch (failure) {
+    logObject(failure, 'parental control');
+    if (askedBy === currentUser()) handleAuthError(failure);
+    return getStoredSettings();
+  }
+}

@@ -1,0 +1,36 @@
+import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
+import { getConfigValue } from '../../foundation/documents/ConfigService';
+import { serviceLocator } from '../../foundation/requests/clientDependencies';
+import { createSignedRequest, generateSignature } from '../../foundation/requests/SignedRequestUtil';
+import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
+import { personaService } from '../client/personaService';
+import { createZelIdTokenService } from '../sign-in/ZelIdSessionServiceUtil';
+
+/** Makes the client anew from the configuration in force. */
+export const initialise = () =>
+  (serviceLocator.personaService = personaService.createInstance(
+    {
+      endpoints: { personaStore: getConfigValue(ConfigConstants.PERSONA_STORE_URL) },
+      territory: getConfigValue(ConfigConstants.TERRITORY),
+      device: getConfigValue(ConfigConstants.DEVICE),
+      platform: getConfigValue(ConfigConstants.PLATFORM),
+      proposition: getConfigValue(ConfigConstants.PROPOSITION),
+      provider: getConfigValue(ConfigConstants.PROVIDER),
+    },
+    {
+      request: createSignedRequest(generateSignature),
+      zelIdTokenService: createZelIdTokenService(),
+      timeouts: getConfigValue(ConfigConstants.PERSONA_STORE_TIMEOUTS),
+    },
+  ));
+
+/** After a start without a connection there is no client yet. */
+const client = () => serviceLocator.personaService ?? initialise();
+
+export const getPersonaStore = async (): Promise<unknown> => client().getPersonaStore();
+
+export const createPersona = async (): Promise<unknown> =>
+  client().createPersona({
+    authToken: await UserCredentialsStorage.getValue(),
+    tokenType: getConfigValue(ConfigConstants.AUTH_SCHEME),
+  });

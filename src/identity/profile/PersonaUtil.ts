@@ -1,0 +1,32 @@
+import { Features, isFeatureEnabled } from '../../foundation/documents/featureToggles';
+import { Preferences } from '../../foundation/storage/Preferences';
+import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
+import { getStore } from '../../state/store';
+import { currentUser } from '../currentUser';
+import { getPersona } from './PersonaStoreActions';
+
+/** The persona for which the video platform's tokens are made; null without that feature. */
+export const getPersonaIdFromUserCredentials = async (): Promise<string | null> =>
+  isFeatureEnabled(Features.PERSONA_STORE) ? UserCredentialsStorage.getPersonaId() : null;
+
+const { Language, SubtitleLanguage } = Preferences.Keys;
+
+async function keepLanguage(key: typeof Language | typeof SubtitleLanguage, language?: string): Promise<void> {
+  if (language) Preferences.setString(key, language);
+  else await Preferences.removeValue(key);
+}
+
+/** Loads the persona, and keeps its identifier and its languages for the host. Gives the identifier in force. */
+export async function fetchPersonaStore(): Promise<string | null> {
+  const askedBy = currentUser();
+  await getStore().dispatch(getPersona());
+  if (askedBy === currentUser()) {
+    const { personaId, propositionData } = getStore().getState().personaStore.persona;
+    const { audioLanguage, subtitleLanguage } = propositionData ?? {};
+    // Without an answer the one of the last time still holds.
+    if (personaId) await UserCredentialsStorage.addPersonaId(personaId);
+    await keepLanguage(Language, audioLanguage);
+    await keepLanguage(SubtitleLanguage, subtitleLanguage === 'off' ? undefined : subtitleLanguage);
+  }
+  return getPersonaIdFromUserCredentials();
+}

@@ -1,0 +1,23 @@
+import type { Thunk } from '../../state/store';
+import { type Customer, customerLoaded, detailsCleared } from '../../state/userDetails';
+import * as UserDetailsService from './UserDetailsService';
+
+export { setProfileDetails, setUserDetails } from '../../state/userDetails';
+
+/** Puts the stored record into the state. */
+export const fetchCustomer = (): Thunk<Promise<void>> => async (dispatch) => {
+  dispatch(customerLoaded(await UserDetailsService.getCustomer()));
+};
+
+/** Replaces the whole record; null is nobody. */
+export const setCustomer =
+  (customer: Customer | null): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    await UserDetailsService.setCustomer(customer);
+    dispatch(customerLoaded(customer));
+  };
+
+export const clearDetails = (): Thunk<Promise<void>> => async (dispatch) => {
+  await UserDetailsService.setCustomer(null);
+  dispatch(detailsCleared());
+};

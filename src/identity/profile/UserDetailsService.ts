@@ -1,0 +1,73 @@
+import { Features, isFeatureEnabled } from '../../foundation/documents/featureToggles';
+import { inBackground } from '../../foundation/logObject';
+import { isRecord } from '../../foundation/objects';
+import { AsyncStorageWrapper, STORAGE_KEY } from '../../foundation/storage/AsyncStorageWrapper';
+import { Preferences } from '../../foundation/storage/Preferences';
+import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
+import { createOVPUserDetailsService } from '../../ovp/OvpService';
+import { getStore } from '../../state/store';
+import { type Customer, initialState, setUserDetails, type UserDetails } from '../../state/userDetails';
+import { currentUser } from '../currentUser';
+import { handleAuthError } from '../handleAuthError';
+import { fetchPersonaStore, getPersonaIdFromUserCredentials } from './PersonaUtil';
+
+/** The segment of accounts that may watch in HD. */
+const HD = 'HD';
+
+/** The account's details on the video platform; nothing when nobody is signed in. */
+export async function getUserDetails(): Promise<UserDetails | undefined> {
+  const askedBy = currentUser();
+  if (!(await UserCredentialsStorage.isSignedIn())) return undefined;
+  const personaId = await getPersonaIdFromUserCredentials();
+  try {
+    const details: unknown = await createOVPUserDetailsService(personaId).getUserDetails();
+    // A page of the network's own must not take the user's entitlements away.
+    if (!isRecord(details)) throw new Error('The answer holds no details');
+    return details;
+  } catch (failure) {
+    if (askedBy === currentUser()) handleAuthError(failure);
+    throw failure;
+  }
+}
+
+/** Keeps what the user is entitled to, for the app and the host. Without details it asks for them. */
+export async function setUserEntitlement(userDetails?: UserDetails): Promise<void> {
+  const askedBy = currentUser();
+  if (!(await UserCredentialsStorage.isSignedIn())) return;
+  const details = userDetails ?? (await getUserDetails());
+  if (askedBy !== currentUser()) return;
+  getStore().dispatch(setUserDetails(details));
+  const entitlements = (details?.entitlements ?? []).map(({ indicativeContentSegments: _, ...rest }) => rest);
+  await UserCredentialsStorage.addUserEntitlement(entitlements);
+}
+
+export async function setHdEntitlementFlag(userDetails?: UserDetails): Promise<void> {
+  const isEntitled = userDetails?.segmentation?.account?.some(({ name }) => name === HD) ?? false;
+  Preferences.setBoolean(Preferences.Keys.HdEntitlement, isEntitled);
+}
+
+/** Loads the persona, then the details for it. Never fails: it gives the failure in place of the details. */
+export async function getAndUpdateUserDetails(): Promise<unknown> {
+  const askedBy = currentUser();
+  try {
+    if (isFeatureEnabled(Features.PERSONA_STORE)) await fetchPersonaStore();
+    const details = await getUserDetails();
+    if (askedBy === currentUser()) {
+      inBackground(setUserEntitlement(details), 'entitlements');
+      inBackground(setHdEntitlementFlag(details), 'HD entitlement');
+    }
+    return details;
+  } catch (failure) {
+    return failure;
+  }
+}
+
+/** Null is nobody, also on a device that has no room left. */
+export const setCustomer = (customer: Customer | null): Promise<void> =>
+  customer
+    ? AsyncStorageWrapper.setItem(STORAGE_KEY.CUSTOMER, customer)
+    : AsyncStorageWrapper.removeItem(STORAGE_KEY.CUSTOMER);
+
+/** The stored record, or one that names nobody. */
+export const getCustomer = async (): Promise<Customer> =>
+  (await AsyncStorageWrapper.getItem<Customer>(STORAGE_KEY.CUSTOMER)) ?? initialState.customer;

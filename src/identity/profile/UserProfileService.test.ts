@@ -1,0 +1,113 @@
+import { registerServices, serve } from '../../../test/services';
+import { config } from '../../../simulator/backend/documents/config';
+import { features } from '../../../simulator/backend/documents/features';
+import { stylesheet } from '../../../simulator/backend/documents/stylesheet';
+import { storagePlace } from '../../../simulator/storage';
+import { initialise } from '../../foundation/documents/ConfigService';
+import { host } from '../../host/host';
+import type { Territory } from '../../host/contract';
+import { getStore, resetStore } from '../../state/store';
+import { customerLoaded } from '../../state/userDetails';
+import { changeUser } from '../currentUser';
+import { UI_NOTIFIABLE_ERRORS } from '../sign-in/SignInServiceConstants';
+import { clearUserProfile, handleUserProfile } from './UserProfileService';
+
+const profile = {
+  id: { aliases: { email: { alias: 'Ada@GB.example' } }, trackingid: 'tracked' },
+  details: { username: 'AdaLee', firstname: 'Ada', lastname: 'Lee' },
+  globalbookmarkingoptout: true,
+  precsoptout: true,
+};
+
+async function start(
+  answer: object | string,
+  { territory = 'GB', switches = {} }: { territory?: Territory; switches?: object } = {},
+) {
+  registerServices({ territory });
+  resetStore();
+  clearUserProfile();
+  const document = config({ origin: 'https://a', provider: 'QOR', proposition: 'QORTV', platform: 'IOS', territory });
+  const documents = {
+    'config.json': document,
+    'features.json': { ...features, ...switches },
+    'stylesheet.json': stylesheet,
+  };
+  const fetch = serve({ ...documents, profile: answer, signout: {} });
+  await initialise();
+  fetch.mockClear();
+  return fetch;
+}
+const kept = (key: string) => storagePlace('credentials').get(key);
+
+test.each([
+  ['ADA@gb.example', 'ada@gb.example'],
+  ['somebody', 'adalee'],
+])('whoever signs in as %s is greeted as %s', async (submitted, alias) => {
+  await start({ profile });
+  await handleUserProfile('token', submitted);
+  expect(kept('profileAlias')).toBe(alias);
+  expect(kept('analyticsTrackingId')).toBe('tracked');
+});
+
+test.each([true, false])('the bookmarking opt-out counts only while its switch is on: %p', async (isOn) => {
+  await start({ profile }, { switches: { globalBookmarkingOptOut: isOn } });
+  await handleUserProfile('token');
+  expect(getStore().getState().userProfile.globalBookmarkingOptOut).toBe(isOn);
+  expect(storagePlace('preferences').get('GlobalBookmarkingOptOut')).toBe(isOn);
+});
+
+test('the link to a pay-TV provider outlives a load of the profile', async () => {
+  await start({ profile });
+  const link = { type: 'customerTypeMVPD', provider: { name: 'Northwave' } } as const;
+  getStore().dispatch(customerLoaded(link));
+  await handleUserProfile('token');
+  const customerDetails = { firstName: 'Ada', lastName: 'Lee' };
+  expect(getStore().getState().userDetails.customer).toEqual({ ...link, customerDetails });
+});
+
+test.each<[Territory, string, keyof typeof UI_NOTIFIABLE_ERRORS | null]>([
+  ['GB', 'qortv', null],
+  ['IT', 'qortv-it', null],
+  ['IT', 'qortv', 'INVALID_TERRITORY'],
+  ['GB', 'other', 'TERMS_AND_CONDITIONS_REQUIRED'],
+])('in %s an account of %s: %p', async (territory, block, error) => {
+  await start({ profile: { ...profile, services: { [block]: {} } } }, { territory });
+  const outcome = handleUserProfile('token');
+  await (error ? expect(outcome).rejects.toBe(UI_NOTIFIABLE_ERRORS[error]) : outcome);
+});
+
+test('a profile is loaded once for a token, and serves no other', async () => {
+  const fetch = await start({ profile });
+  await handleUserProfile('token');
+  await handleUserProfile('token');
+  expect(fetch).toHaveBeenCalledTimes(1);
+  await handleUserProfile('another');
+  expect(fetch).toHaveBeenCalledTimes(2);
+});
+
+test("a page of the network's own is no profile", async () => {
+  const fetch = await start('<html>Welcome to our hotel</html>');
+  storagePlace('credentials').set('profileAlias', 'ada');
+  await handleUserProfile('token', 'ada');
+  await handleUserProfile('token', 'ada');
+  expect(kept('profileAlias')).toBe('ada');
+  expect(fetch).toHaveBeenCalledTimes(2);
+});
+
+test("a profile that comes after the user's sign-out is dropped, and its refusal signs nobody out", async () => {
+  const signOut = jest.spyOn(host.RNSignOutHandler, 'signOutWithError');
+  await start({ profile });
+  storagePlace('credentials').clear();
+  const late = handleUserProfile('token', 'ada');
+  changeUser();
+  await late;
+  expect(storagePlace('credentials').keys()).toEqual([]);
+
+  globalThis.fetch = () => Promise.resolve(new Response('{}', { status: 401 }));
+  const refused = handleUserProfile('token');
+  changeUser();
+  await refused;
+  expect(signOut).not.toHaveBeenCalled();
+  await handleUserProfile('token');
+  expect(signOut).toHaveBeenCalledTimes(1);
+});

@@ -1,0 +1,162 @@
+import {
+  addAdobeTrackingToUserCredentials,
+  addBrazeProfileIdToUserCredentials,
+  addConvivaProfileIdToUserCredentials,
+  addMParticleProfileIdToUserCredentials,
+  addYoSpaceIdToUserCredentials,
+} from '../../foundation/analytics/TrackingUtil';
+import { AppConfig, AppConfigConstants } from '../../foundation/AppConfig';
+import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
+import { getConfigValue } from '../../foundation/documents/ConfigService';
+import { Features, isFeatureEnabled } from '../../foundation/documents/featureToggles';
+import { logObject } from '../../foundation/logObject';
+import { getNestedBoolean, getNestedPropOrNull, isRecord } from '../../foundation/objects';
+import { getRequest } from '../../foundation/requests/RequestWrapperService';
+import { AsyncStorageWrapper, STORAGE_KEY } from '../../foundation/storage/AsyncStorageWrapper';
+import { Preferences } from '../../foundation/storage/Preferences';
+import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
+import type { Answer } from '../../ott';
+import { getStore } from '../../state/store';
+import { type Customer, setProfileDetails } from '../../state/userDetails';
+import { setGlobalBookmarkingFlag } from '../../state/userProfile';
+import { PublicProfileService } from '../client/PublicProfileService';
+import { currentUser } from '../currentUser';
+import { handleAuthError } from '../handleAuthError';
+import { signOut } from '../sign-in/identitySession';
+import { fetchUserSegmentationId } from './SegmentationService';
+import { failWith, UI_NOTIFIABLE_ERRORS } from '../sign-in/SignInServiceConstants';
+import { setCustomer } from './UserDetailsActions';
+
+/** The last public profile, with the sign-in token that it belongs to. */
+let cached: { oauth: string; profile: Answer } | undefined;
+
+export const clearUserProfile = (): void => {
+  cached = undefined;
+};
+
+export async function fetchUserProfile(oauth: string): Promise<Answer> {
+  if (cached?.oauth === oauth) return cached.profile;
+  const askedBy = currentUser();
+  const service = PublicProfileService.createInstance(
+    {
+      endpoint: getConfigValue(ConfigConstants.PUBLIC_PROFILE_ENDPOINT),
+      territory: getConfigValue(ConfigConstants.TERRITORY),
+      provider: getConfigValue(ConfigConstants.PROVIDER),
+    },
+    { request: getRequest({ headers: { 'Cache-control': 'no-store' } }) },
+  );
+  const profile = await service.getPublicProfile(oauth, { isOauth: true });
+  // The login page of a hotel's network answers 200 too.
+  if (!isRecord(profile.body)) throw new Error('The answer is not a profile');
+  if (askedBy === currentUser()) cached = { oauth, profile };
+  return profile;
+}
+
+const read = <Value = string>(profile: Answer, path: string) =>
+  getNestedPropOrNull<Value>(profile, `body.profile.${path}`);
+
+export const getUserTrackingId = (profile: Answer): string | null =>
+  read(profile, 'id.obfuscatedids.trackingid.profileid') ?? read(profile, 'id.trackingid');
+
+/** An account is of use here when it has a block for the service of this build. */
+async function checkServiceBlocks(profile: Answer): Promise<void> {
+  const services = read<unknown>(profile, 'services');
+  if (!isRecord(services)) return;
+  const { BUILD_PROPOSITION: proposition, BUILD_TERRITORY: territory } = AppConfig;
+  const service = proposition.toLowerCase();
+  const blockOf = (market: string) => `${service}-${market.toLowerCase()}`;
+  const expected = territory === 'GB' && proposition === 'QORTV' ? service : blockOf(territory);
+  if (Object.hasOwn(services, expected)) return;
+  const blocks = [service, ...Object.keys(AppConfigConstants.VALID_TERRITORIES).map(blockOf)];
+  const isFromElsewhere = blocks.some((block) => Object.hasOwn(services, block));
+  // Asked again, the service may have another answer.
+  clearUserProfile();
+  await signOut();
+  failWith(
+    isFromElsewhere ? UI_NOTIFIABLE_ERRORS.INVALID_TERRITORY : UI_NOTIFIABLE_ERRORS.TERMS_AND_CONDITIONS_REQUIRED,
+  );
+}
+
+/** How the user is greeted: by e-mail address when that is what was typed, else by name. */
+async function keepProfileAlias(profile: Answer, submittedIdentifier?: string | null): Promise<void> {
+  await AsyncStorageWrapper.removeItem(STORAGE_KEY.PROFILE_ALIAS);
+  if (!submittedIdentifier) return;
+  const alias = read(profile, submittedIdentifier.includes('@') ? 'id.aliases.email.alias' : 'details.username');
+  await UserCredentialsStorage.addProfileAlias(alias?.toLowerCase() ?? null);
+}
+
+function keepTrackingIds(profile: Answer): void {
+  addYoSpaceIdToUserCredentials(profile);
+  addAdobeTrackingToUserCredentials(getUserTrackingId(profile));
+  addMParticleProfileIdToUserCredentials(profile);
+  addConvivaProfileIdToUserCredentials(profile);
+  addBrazeProfileIdToUserCredentials(profile);
+}
+
+async function keepOptOuts(profile: Answer): Promise<void> {
+  const isOptedOut = (name: string) => getNestedBoolean(profile, `body.profile.${name}`);
+  await AsyncStorageWrapper.setItem(STORAGE_KEY.PERSONALISED_RECS_OPT_OUT, isOptedOut('precsoptout'));
+  Preferences.setBoolean(Preferences.Keys.KidsAutoplayOptOut, isOptedOut('kidsautoplayoptout'));
+  const isWithoutBookmarks =
+    isFeatureEnabled(Features.GLOBAL_BOOKMARKING_OPT_OUT) && isOptedOut('globalbookmarkingoptout');
+  Preferences.setBoolean(Preferences.Keys.GlobalBookmarkingOptOut, isWithoutBookmarks);
+  getStore().dispatch(setGlobalBookmarkingFlag(isWithoutBookmarks));
+}
+
+async function keepDetails(profile: Answer): Promise<void> {
+  getStore().dispatch(
+    setProfileDetails({
+      registrationDate: read(profile, 'id.aliases.email.registrationdate'),
+      freewheelProfileId: read(profile, 'id.obfuscatedids.freewheel.profileid'),
+      brazeProfileId: read(profile, 'id.obfuscatedids.braze.profileid'),
+    }),
+  );
+  const details = read<{ firstname: string; lastname: string }>(profile, 'details');
+  if (!details) return;
+  const { type, provider } = getStore().getState().userDetails.customer;
+  const link: Customer = type === 'customerTypeMVPD' ? { type, provider } : {};
+  const customerDetails = { firstName: details.firstname, lastName: details.lastname };
+  await getStore().dispatch(setCustomer({ ...link, customerDetails }));
+}
+
+/**
+ * Loads the public profile and spreads it to all who read parts of it. Fails only when the account is of no use here;
+ * without a profile the app goes on.
+ */
+export async function handleUserProfile(oauth: string, submittedIdentifier?: string | null): Promise<true> {
+  const askedBy = currentUser();
+  const isSameUser = () => askedBy === currentUser();
+  let profile: Answer;
+  try {
+    profile = await fetchUserProfile(oauth);
+  } catch (failure) {
+    logObject(failure, 'profile');
+    if (isSameUser()) handleAuthError(failure);
+    return true;
+  }
+  if (!isSameUser()) return true;
+  await checkServiceBlocks(profile);
+  keepTrackingIds(profile);
+  // One by one: on a full device some can't be kept.
+  for (const keep of [() => keepProfileAlias(profile, submittedIdentifier), keepOptOuts, keepDetails]) {
+    if (isSameUser()) await keep(profile).catch((error) => logObject(error, 'profile'));
+  }
+  return true;
+}
+
+/** For accounts that an earlier version of the app had signed in. */
+export async function handleUserProfileMigration(oauth: string, usedEmail: boolean): Promise<void> {
+  try {
+    const profile = await fetchUserProfile(oauth);
+    await keepProfileAlias(profile, read(profile, usedEmail ? 'id.aliases.email.alias' : 'details.username'));
+    addYoSpaceIdToUserCredentials(profile);
+  } catch (error) {
+    logObject(error, 'profile');
+  }
+}
+
+/** Loads the audience segment of the token's user. */
+export async function initialiseSegmentationIdWithToken(oauth: string): Promise<string | undefined> {
+  if (!isFeatureEnabled(Features.SEGMENTATION)) return undefined;
+  return fetchUserSegmentationId(getUserTrackingId(await fetchUserProfile(oauth)));
+}

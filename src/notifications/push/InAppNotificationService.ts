@@ -1,0 +1,119 @@
+import { LightstreamerClient, Subscription } from 'lightstreamer-client-web';
+import { getConfigValue } from '../../foundation/documents/ConfigService';
+import { Features, isFeatureEnabled } from '../../foundation/documents/featureToggles';
+import { attempt, logObject } from '../../foundation/logObject';
+import { Preferences } from '../../foundation/storage/Preferences';
+import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
+import { host } from '../../host/host';
+import { ViewHelper } from '../../ui/ViewHelper';
+import { InProductNotificationsService } from './InProductNotificationsService';
+import { buildIpnDeliveryAckObject, buildIpnDeliveryErrorObject, type IpnPayload } from './IpnUtil';
+import { Utf8Decoder } from './Utf8Decoder';
+
+/** The kinds of message that the app shows, each with the form that it understands. */
+const MESSAGE_TYPE = { payment: { clientTemplate: 'popup', ipnVersion: '1.0' } } as const;
+
+/** What the host follows, and how to end it. */
+let subscription: { context: unknown; end: () => void } | undefined;
+
+export function initialiseLightstreamerService(): void {
+  // The library makes itself a decoder when it loads, which is in the line after this.
+  globalThis.TextDecoder ??= Utf8Decoder as unknown as typeof TextDecoder;
+  const library = { LightstreamerClient, Subscription };
+  const app = {
+    provider: getConfigValue('provider'),
+    proposition: getConfigValue('proposition'),
+    territory: getConfigValue('territory'),
+    device: getConfigValue('device'),
+    platform: getConfigValue('platform'),
+    version: '1.0',
+  };
+  InProductNotificationsService.createInstance(library, app, getConfigValue('inProductNotifications')?.endpoint);
+}
+
+export async function connectLightstreamer(): Promise<void> {
+  // Not the one that is current later: the user may sign out while the token is read.
+  const channel = InProductNotificationsService();
+  const token = await UserCredentialsStorage.getValue();
+  if (token) attempt(() => channel?.connect(token, getConfigValue('authScheme')), 'lightstreamer connect error');
+}
+
+/** At start-up and after each sign-in, neither of which fails for want of notices. */
+export async function startLightstreamer(): Promise<void> {
+  if (!isFeatureEnabled(Features.LIGHTSTREAMER)) return;
+  try {
+    initialiseLightstreamerService();
+    // The host subscribes once, be it before the start or in an earlier channel.
+    if (subscription) await lightstreamerSubscribe(subscription.context);
+    if (await UserCredentialsStorage.isSignedIn()) await connectLightstreamer();
+  } catch (error) {
+    logObject(error, 'lightstreamer connect error');
+  }
+}
+
+/** Follows the messages for a context of the host, in place of the one before. */
+export async function lightstreamerSubscribe(context: unknown): Promise<void> {
+  if (!isFeatureEnabled(Features.LIGHTSTREAMER)) return;
+  attempt(() => {
+    if (!InProductNotificationsService()) initialiseLightstreamerService();
+    const end = InProductNotificationsService()!.subscribe(context, onMessage);
+    unsubscribeLightstreamer();
+    subscription = { context, end };
+  }, 'lightstreamer subscription error');
+}
+
+export function unsubscribeLightstreamer(): void {
+  const ended = subscription;
+  subscription = undefined;
+  attempt(() => ended?.end(), 'lightstreamer unsubscription');
+}
+
+export function disconnectLightstreamer(): void {
+  attempt(() => InProductNotificationsService()?.disconnect(), 'failed to disconnect lightstreamer');
+}
+
+/** The log names the campaign only: the rest of what is sent says who the user is. */
+export function sendMessageToLightstreamer(userResponse: Pick<IpnPayload, 'information'>): void {
+  logObject({ code: userResponse.information?.acmCampaignId }, 'Sending client Response to Lightstreamer >');
+  InProductNotificationsService()?.sendMessage(userResponse);
+}
+
+async function onMessage(payload: IpnPayload): Promise<void> {
+  sendMessageToLightstreamer(await buildIpnDeliveryAckObject(payload));
+  if (payload.notification?.ipnMessageType?.toLowerCase() === 'payment') await showPaymentFailureNotification(payload);
+}
+
+/** What decides whether a message can be shown. */
+export const adaptPayload = ({ notification, information }: IpnPayload) => ({
+  templateType: notification?.clientTemplateType ?? null,
+  typeVersion: information?.ipnActivityTypeVersion ?? null,
+  ipnTitle: notification?.ipnTitle?.short ?? null,
+  ipnMessageBody: notification?.ipnMessageBody?.short ?? null,
+});
+
+const hasText = (value: unknown) => typeof value === 'string' && value.length > 0;
+
+export function isValidPaymentMessage(data: ReturnType<typeof adaptPayload>): boolean {
+  const { clientTemplate, ipnVersion } = MESSAGE_TYPE.payment;
+  return (
+    String(data.templateType).toLowerCase() === clientTemplate &&
+    data.typeVersion === ipnVersion &&
+    hasText(data.ipnTitle) &&
+    hasText(data.ipnMessageBody)
+  );
+}
+
+/** Asks the host for the notice, or tells the push server that the message can't be shown. */
+export async function showPaymentFailureNotification(payload: IpnPayload): Promise<void> {
+  if (isValidPaymentMessage(adaptPayload(payload))) {
+    return ViewHelper.startScreen('InProductNotificationModal', ' ', payload);
+  }
+  const error = { errorType: 'General Error', errorDescription: 'Failed to show the notification' };
+  sendMessageToLightstreamer(await buildIpnDeliveryErrorObject(payload, error));
+}
+
+/** The badge at the host's entry to My TV. */
+export async function setArrivingContentBadge(isVisible: boolean): Promise<void> {
+  Preferences.setBoolean(Preferences.Keys.NewMyTVNotification, isVisible);
+  host.RNInAppNotification.updateBadgeForArrivingContent();
+}

@@ -1,0 +1,129 @@
+import { useEffect, useEffectEvent, useRef } from 'react';
+import { Image, Modal, Pressable, ScrollView, View } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
+import { getConfigValue } from '../../foundation/documents/ConfigService';
+import { inBackground, logObject } from '../../foundation/logObject';
+import { getNestedArray, getNestedPropOrNull } from '../../foundation/objects';
+import { TerritoryUtils } from '../../foundation/TerritoryUtils';
+import { Colors } from '../../ui/Colors';
+import { FONT_BOLD, FONT_LIGHT } from '../../ui/fonts';
+import { Images } from '../../ui/Images';
+import { createStyles } from '../../ui/styles';
+import { ViewHelper } from '../../ui/ViewHelper';
+import { ZelButton } from '../../ui/ZelButton';
+import { ZelText } from '../../ui/ZelText';
+import { sendMessageToLightstreamer } from './InAppNotificationService';
+import { trackIPNInteraction, trackIPNShown } from './IpnTrackingUtil';
+import { buildIpnCustomerActionObject, type IpnButton, type IpnPayload } from './IpnUtil';
+
+const ACTION_TYPE_REDIRECT = 'REDIRECT';
+const ACTION_TYPE_NO_OP = 'NOOP';
+const actionOf = ({ action }: IpnButton) => String(action).toUpperCase();
+const isKnown = (button: IpnButton) => [ACTION_TYPE_REDIRECT, ACTION_TYPE_NO_OP].includes(actionOf(button));
+
+const getStyles = createStyles(({ isTablet }) => {
+  const circle = isTablet ? 170 : 140;
+  const text = { color: Colors.BLUE_PRIMARY, fontFamily: FONT_LIGHT, textAlign: 'center' } as const;
+  return {
+    screen: { flex: 1 },
+    layer: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+    card: {
+      width: isTablet ? 650 : 320,
+      maxWidth: '100%',
+      height: isTablet ? 527 : 503,
+      maxHeight: '100%',
+      borderRadius: 14,
+      backgroundColor: Colors.BACKGROUND_GREY,
+    },
+    /** Large texts and phones held sideways make it scroll. */
+    content: { flexGrow: 1, alignItems: 'center', justifyContent: 'space-evenly', gap: 12, padding: 16 },
+    circle: {
+      width: circle,
+      height: circle,
+      alignItems: 'center',
+      justifyContent: 'center',
+      borderRadius: circle / 2,
+      backgroundColor: Colors.DARK_RED,
+    },
+    creditCard: { height: isTablet ? 92 : 70, resizeMode: 'contain' },
+    title: { ...text, fontSize: isTablet ? 34 : 24 },
+    body: { ...text, fontSize: isTablet ? 16 : 14 },
+    buttons: { flexDirection: isTablet ? 'row' : 'column', flexWrap: 'wrap', justifyContent: 'center' },
+    button: { width: isTablet ? 230 : 220, height: isTablet ? 44 : 42, margin: 8 },
+    primary: { backgroundColor: Colors.GREEN },
+    secondary: { backgroundColor: Colors.GREY_BLUE_DARK },
+  };
+});
+
+/** The web page behind a button, if the configuration knows one. */
+function redirectAddress({ attributes }: IpnButton, { information }: IpnPayload): string | null {
+  const address = getNestedPropOrNull<string>(
+    getConfigValue('inProductNotifications')?.actions,
+    attributes?.key1 ?? '',
+  );
+  const campaign = encodeURIComponent(String(information?.acmCampaignId ?? null));
+  return address && address + TerritoryUtils.select({ GB: `?IRCT=IPN_${campaign}`, default: '' });
+}
+
+/** Tells a user that a payment has failed. The host opens it with the message of the push channel as its properties. */
+export function InProductNotificationModal(payload: IpnPayload) {
+  const styles = getStyles();
+  const { ipnTitle, ipnMessageBody } = payload.notification ?? {};
+  const buttons = getNestedArray<IpnButton>(payload, 'notification.buttons');
+
+  const trackShown = useEffectEvent(() => inBackground(trackIPNShown(payload), 'tracking of a notice'));
+  useEffect(() => trackShown(), []);
+
+  const isAnswered = useRef(false);
+  async function onDismiss(button?: IpnButton): Promise<void> {
+    try {
+      sendMessageToLightstreamer(await buildIpnCustomerActionObject(payload, button));
+    } catch (error) {
+      logObject(error, 'answer to a notice');
+    }
+    inBackground(trackIPNInteraction(payload, button), 'tracking of a notice');
+    ViewHelper.finishWithFlag(true);
+  }
+
+  /** The first answer counts: a second one would close whatever the host shows next. */
+  function answer(button?: IpnButton): void {
+    if (isAnswered.current || (button && !isKnown(button))) return;
+    isAnswered.current = true;
+    const address = button && actionOf(button) === ACTION_TYPE_REDIRECT && redirectAddress(button, payload);
+    if (address) ViewHelper.startNativeWebView(address);
+    void onDismiss(button);
+  }
+
+  return (
+    <Modal transparent animationType="fade" onRequestClose={() => answer()}>
+      {/* iOS has no back key: where no button leads out, any tap does. */}
+      <Pressable style={styles.screen} disabled={buttons.some(isKnown)} onPress={() => answer()} accessible={false}>
+        <SafeAreaView style={styles.layer}>
+          <View style={styles.card}>
+            <ScrollView contentContainerStyle={styles.content}>
+              <View style={styles.circle}>
+                <Image source={Images.ipn.paymentFailure.creditCard} style={styles.creditCard} />
+              </View>
+              <ZelText style={styles.title} accessibilityRole="header">
+                {ipnTitle?.short}
+              </ZelText>
+              <ZelText style={styles.body}>{ipnMessageBody?.short}</ZelText>
+              <View style={styles.buttons}>
+                {buttons.map((button, index) => (
+                  <ZelButton
+                    key={index}
+                    enabled
+                    message={button.label}
+                    fontStyle={FONT_BOLD}
+                    onPress={() => answer(button)}
+                    style={[styles.button, index === 0 ? styles.primary : styles.secondary]}
+                  />
+                ))}
+              </View>
+            </ScrollView>
+          </View>
+        </SafeAreaView>
+      </Pressable>
+    </Modal>
+  );
+}

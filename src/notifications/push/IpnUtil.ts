@@ -1,0 +1,79 @@
+import { getConfigValue } from '../../foundation/documents/ConfigService';
+import { getCurrentInstantIso8601 } from '../../foundation/time/DateUtil';
+import { host } from '../../host/host';
+
+export type IpnButton = {
+  label: string;
+  /** "REDIRECT" or "NOOP", in any letter case. */
+  action: string;
+  attributes?: Partial<Record<'key1' | 'key2' | 'key3', string>>;
+};
+
+/** An in-product notification as it arrives over the push channel. It is remote: each part can be missing. */
+export type IpnPayload = Readonly<{
+  notification?: {
+    ipnMessageType?: string;
+    clientTemplateType?: string;
+    ipnTitle?: { short?: string };
+    ipnMessageBody?: { short?: string };
+    ipnFormTitle?: string;
+    applicationContext?: string;
+    devicePlatformModel?: string;
+    buttons?: IpnButton[];
+  };
+  information?: { ipnActivityTypeVersion?: string; acmCampaignId?: string; [more: string]: unknown };
+  customer?: Record<string, unknown>;
+}>;
+
+/** What every answer echoes of the message that it answers. */
+const echo = ({ notification, information, customer }: IpnPayload) => ({
+  information: {
+    ...information,
+    ipnFormTitle: notification?.ipnFormTitle ?? null,
+    ipnMessageType: notification?.ipnMessageType ?? null,
+  },
+  target: { customer: customer ?? null, devicePlatformModel: notification?.devicePlatformModel ?? null },
+});
+
+async function place({ notification }: IpnPayload) {
+  const deviceId = await host.RNDeviceIdentifier.getDeviceID();
+  return { applicationContext: notification?.applicationContext ?? null, deviceId };
+}
+
+/** Tells the push server that a message has arrived. */
+export async function buildIpnDeliveryAckObject(payload: IpnPayload) {
+  const receiver = await place(payload);
+  const { information, target } = echo(payload);
+  const activityTimestamp = getCurrentInstantIso8601();
+  return {
+    originatingSystem: 'LIGHTSTREAMER_DATA_ADAPTER',
+    activityType: 'IPN_DELIVERY_STATUS',
+    provider: getConfigValue('provider'),
+    proposition: getConfigValue('proposition'),
+    providerTerritory: getConfigValue('territory'),
+    activityTimestamp,
+    information,
+    response: { deliverySuccess: { deliverySuccessDateTime: activityTimestamp, ...receiver } },
+    target,
+  };
+}
+
+async function buildAnswer<Response extends object>(payload: IpnPayload, response: Response) {
+  const receiver = await place(payload);
+  const { information, target } = echo(payload);
+  return {
+    information,
+    response: { delivered: { responseDateTime: getCurrentInstantIso8601(), ...receiver }, ...response },
+    target,
+  };
+}
+
+/** Tells the push server that a message was not shown. */
+export const buildIpnDeliveryErrorObject = (
+  payload: IpnPayload,
+  error: Record<'errorType' | 'errorDescription', string>,
+) => buildAnswer(payload, { error });
+
+/** Tells the push server what the user chose: a button, or to leave the notice without one. */
+export const buildIpnCustomerActionObject = (payload: IpnPayload, button?: IpnButton | null) =>
+  buildAnswer(payload, { customerResponse: button ?? { label: 'escape', action: 'escape' } });

@@ -1,0 +1,26 @@
+import { getConfigValue } from '../../foundation/documents/ConfigService';
+import { logObject } from '../../foundation/logObject';
+import { AsyncStorageWrapper, STORAGE_KEY } from '../../foundation/storage/AsyncStorageWrapper';
+import { isWithinNumberOfMinutes } from '../../foundation/time/DateUtil';
+import { forCurrentUser } from '../../identity/currentUser';
+import { type LeavingSoonAsset, updateNotification } from '../../state/leavingSoon';
+import type { Thunk } from '../../state/store';
+import { LeavingContentModule } from './LeavingContentModule';
+import { getNotification } from './LeavingSoonService';
+
+/** Has the host offer the next leaving-soon banner, if it is time for one. */
+export const sendLeavingSoonNotification = (): Thunk<Promise<void>> => async (dispatch) => {
+  const offer = (asset: LeavingSoonAsset | null) => {
+    dispatch(updateNotification(asset));
+    if (asset) LeavingContentModule.notificationAvailableToShow();
+  };
+  try {
+    const lastTime = await AsyncStorageWrapper.getItem<number>(STORAGE_KEY.LAST_LEAVING_CONTENT_NOTIFICATION_UNIX_TIME);
+    const pause = getConfigValue('inAppNotifications')?.minutesBetweenNotifications;
+    if (lastTime && isWithinNumberOfMinutes(lastTime, pause)) return;
+    await forCurrentUser(getNotification, offer);
+  } catch (error) {
+    logObject(error, 'leaving-soon reminder');
+    dispatch(updateNotification(null));
+  }
+};

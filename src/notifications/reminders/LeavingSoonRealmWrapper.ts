@@ -1,0 +1,82 @@
+import { getConfigValue } from '../../foundation/documents/ConfigService';
+import { predicate } from '../../foundation/storage/database/predicate';
+import { RealmDatabaseService } from '../../foundation/storage/database/RealmDatabaseService';
+import type { Row } from '../../foundation/storage/database/RealmSchema';
+import { addMinutes, getCurrentInstant, getDiffInMinutesFromInstants } from '../../foundation/time/DateUtil';
+
+type Reminder = Row<'LeavingContentNotification'>;
+export type LeavingContent = Readonly<{ contentId: string | null; offerEndTime: number | null }>;
+
+type ReminderMinutes = readonly [first: number, second: number, last: number];
+
+const TABLE = 'LeavingContentNotification';
+const ofContent = (contentId: string) => predicate`contentId == ${contentId}`;
+
+/**
+ * The minutes before the end of an offer at which reminders are due, from the first to the last. Null when the
+ * configuration doesn't name them in their order: then there are no reminders.
+ */
+export function getReminderMinutes(): ReminderMinutes | null {
+  const configured = getConfigValue('inAppNotifications');
+  const first = configured?.minutesRemainingForFirstReminder ?? 0;
+  const second = configured?.minutesRemainingForSecondReminder ?? 0;
+  const last = configured?.minutesRemainingForLastReminder ?? 0;
+  return first > second && second > last && last > 0 ? [first, second, last] : null;
+}
+
+export const getMinutesRemaining = (offerEndTime: number): number =>
+  getDiffInMinutesFromInstants(getCurrentInstant(), offerEndTime);
+
+/** It may have passed: then the reminder is due at once. */
+function calculateInitialReminderTime(offerEndTime: number, [first, second, last]: ReminderMinutes): number {
+  const remaining = getMinutesRemaining(offerEndTime);
+  return addMinutes(offerEndTime, -(remaining > second ? first : remaining > last ? second : last));
+}
+
+function deleteNotifications(contentIds: readonly string[]): void {
+  // Without a filter all of them would go.
+  if (contentIds.length) RealmDatabaseService.remove(TABLE, contentIds.map(ofContent).join(' || '));
+}
+
+/** A reminder for each episode of the continue-watching list whose offer ends. */
+export const LeavingSoonRealmWrapper = {
+  /** Brings the reminders in line with the list. Those that stay keep their time, and whether they were declined. */
+  insertNotifications(assets: readonly LeavingContent[]): void {
+    const reminderMinutes = getReminderMinutes();
+    if (assets.length === 0 || !reminderMinutes) return;
+    const others = new Set(RealmDatabaseService.query(TABLE).map(({ contentId }) => contentId));
+    const reminders = assets.flatMap(({ contentId, offerEndTime }): Partial<Reminder>[] => {
+      if (!contentId || !offerEndTime) return [];
+      if (others.delete(contentId)) return [{ contentId, offerEndTime }];
+      const reminderTime = calculateInitialReminderTime(offerEndTime, reminderMinutes);
+      return [{ contentId, offerEndTime, reminderTime, dismissed: false }];
+    });
+    RealmDatabaseService.insertArray(TABLE, reminders, true);
+    deleteNotifications([...others]);
+  },
+
+  /** Those that are due. The offer that ends first comes first. */
+  getNextNotifications(): Reminder[] {
+    const now = getCurrentInstant();
+    const due = predicate`reminderTime < ${now} && offerEndTime > ${now} && dismissed == ${false}`;
+    return RealmDatabaseService.querySorted(TABLE, ['offerEndTime', 'reminderTime'], due) || [];
+  },
+
+  /** The user wants to be reminded later: at the next time still ahead. After the last there is none. */
+  setReminderForNotification(contentId: string): void {
+    const reminder = RealmDatabaseService.querySingle(TABLE, ofContent(contentId));
+    if (!reminder) return;
+    const remaining = getMinutesRemaining(reminder.offerEndTime);
+    const next = getReminderMinutes()?.find((minutes) => remaining > minutes);
+    const change = next ? { reminderTime: addMinutes(reminder.offerEndTime, -next) } : { dismissed: true };
+    RealmDatabaseService.update(TABLE, ofContent(contentId), change);
+  },
+
+  markNotificationAsDissmissed: (contentId: string): void =>
+    void RealmDatabaseService.update(TABLE, ofContent(contentId), { dismissed: true }),
+
+  deleteNotifications,
+  cleanOldNotifications: (): void =>
+    RealmDatabaseService.remove(TABLE, predicate`offerEndTime < ${getCurrentInstant()}`),
+  deleteAll: (): void => RealmDatabaseService.removeAll(TABLE),
+};

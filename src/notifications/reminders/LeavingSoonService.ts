@@ -1,0 +1,59 @@
+import { getContentByContentId } from '../../catalogue/ContentService';
+import type { EpisodeRecord } from '../../catalogue/records';
+import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
+import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
+import { getCurrentInstant, getDiffInDaysFromInstants } from '../../foundation/time/DateUtil';
+import { getLabel } from '../../labels/getLabel';
+import type { LeavingSoonAsset } from '../../state/leavingSoon';
+import type { MyTvAssetRecord } from '../../state/myTv';
+import {
+  getMinutesRemaining,
+  getReminderMinutes,
+  type LeavingContent,
+  LeavingSoonRealmWrapper,
+} from './LeavingSoonRealmWrapper';
+
+export const adaptLeavingSoonContent = (data: readonly MyTvAssetRecord[]): LeavingContent[] =>
+  data
+    .filter(({ type }) => type === HexoConstants.NodeTypes.ASSET.EPISODE)
+    .map(({ contentId, offerEndTime = null }) => ({ contentId, offerEndTime }));
+
+/** Keeps a reminder for each episode of the continue-watching list. */
+export function storeLeavingSoonContent(data: readonly MyTvAssetRecord[]): void {
+  LeavingSoonRealmWrapper.cleanOldNotifications();
+  LeavingSoonRealmWrapper.insertNotifications(adaptLeavingSoonContent(data));
+}
+
+/** Null for what can't be watched, or doesn't end soon. */
+export function getLeavingSoonText({
+  isAvailable,
+  offerEndTime,
+}: Pick<EpisodeRecord, 'isAvailable' | 'offerEndTime'>): string | null {
+  const now = getCurrentInstant();
+  const [first] = getReminderMinutes() ?? [];
+  if (!isAvailable || !offerEndTime || offerEndTime <= now || !first) return null;
+  if (getMinutesRemaining(offerEndTime) > first) return null;
+  const days = getDiffInDaysFromInstants(now, offerEndTime);
+  return days > 0
+    ? getLabel('in_app_notifications.leaving.leaving_days.v2', days)
+    : getLabel('in_app_notifications.leaving.leaving_today');
+}
+
+/** The first reminder that is due, of an episode that can still be watched and ends soon. */
+export async function getNotification(): Promise<LeavingSoonAsset | null> {
+  const reminders = LeavingSoonRealmWrapper.getNextNotifications();
+  const isSignedIn = reminders.length > 0 && (await UserCredentialsStorage.isSignedIn());
+  for (const reminder of reminders) {
+    const content = await getContentByContentId(reminder.contentId, isSignedIn).catch(() => null);
+    const asset = { ...reminder, ...(content as EpisodeRecord | null) } as LeavingSoonAsset;
+    const leavingSoonText = content && getLeavingSoonText(asset);
+    if (leavingSoonText) return { ...asset, leavingSoonText };
+  }
+  return null;
+}
+
+/** Whether there is a later reminder to put it off to. */
+export function isBeforeLastReminder({ offerEndTime }: Pick<LeavingSoonAsset, 'offerEndTime'>): boolean {
+  const [, , last] = getReminderMinutes() ?? [];
+  return last !== undefined && getMinutesRemaining(offerEndTime) > last;
+}

@@ -1,0 +1,32 @@
+import { View } from 'react-native';
+import { getLabel } from '../../../labels/getLabel';
+import { ZelButton } from '../../../ui/ZelButton';
+import type { LeavingChoice } from './ContentLeavingNotificationView';
+import type { getStyles } from './ContentLeavingStyles';
+
+type Props = {
+  showRemindButton: boolean;
+  styles: ReturnType<typeof getStyles>;
+  onChoose: (choice: LeavingChoice) => void;
+};
+
+export const ContentLeavingButtons = ({ showRemindButton, styles, onChoose }: Props) => (
+  <View style={styles.buttons}>
+    {showRemindButton && (
+      <ZelButton
+        enabled
+        style={[styles.button, styles.primary]}
+        messageStyle={styles.buttonText}
+        message={getLabel('in_app_notifications.leaving.remind')}
+        onPress={() => onChoose('remind')}
+      />
+    )}
+    <ZelButton
+      enabled
+      style={styles.button}
+      messageStyle={styles.buttonText}
+      message={getLabel('in_app_notifications.leaving.decline')}
+      onPress={() => onChoose('decline')}
+    />
+  </View>
+);

@@ -1,0 +1,65 @@
+import { useState } from 'react';
+import { TouchableOpacity } from 'react-native';
+import { getConfigValue } from '../../foundation/documents/ConfigService';
+import { getLabel } from '../../labels/getLabel';
+import { identified } from '../../ui/identified';
+import { getLinkStyles, PRESS_TEXT_OPACITY } from '../../ui/links';
+import { ZelText } from '../../ui/ZelText';
+import { isAllowedAddress } from '../web-pages/isAllowedAddress';
+import { ModalWebView } from '../web-pages/ModalWebView';
+
+/** Leaves of the page what belongs to the password. Where one of the elements is missing, those after it stay. */
+const PAGE_SCRIPT = `setTimeout(function () {
+  var first = function (name) { return document.getElementsByClassName(name)[0].style; };
+  first('header-container').visibility = 'hidden';
+  first('footer-view').visibility = 'hidden';
+  first('forgotten-password-container').padding = 0;
+}, 0);
+true;`;
+
+const isAllowed = (url?: string) =>
+  url !== undefined && isAllowedAddress(url, [getConfigValue('forgottenPasswordAllowedUrls') ?? []].flat());
+
+/** The link to the page for a forgotten password. Whatever leads away from that page closes it. */
+export function ForgotPassword({ loadingSignInResponse }: { loadingSignInResponse: boolean }) {
+  const [visible, setVisible] = useState(false);
+  const address = getConfigValue('forgottenPasswordLink');
+  const close = () => setVisible(false);
+  return (
+    <>
+      <TouchableOpacity
+        accessible={false}
+        activeOpacity={PRESS_TEXT_OPACITY}
+        disabled={loadingSignInResponse || !address}
+        onPress={() => setVisible(true)}
+      >
+        <ZelText
+          style={getLinkStyles().linkText}
+          accessibilityRole="button"
+          {...identified(loadingSignInResponse ? undefined : 'forgotten_details_link')}
+        >
+          {getLabel(loadingSignInResponse ? 'signin.authenticating' : 'signin.forgot')}
+        </ZelText>
+      </TouchableOpacity>
+      {address && (
+        <ModalWebView
+          visible={visible}
+          animationType="slide"
+          onClose={close}
+          source={{ uri: address }}
+          injectedJavaScript={PAGE_SCRIPT}
+          onShouldStartLoadWithRequest={({ url, isTopFrame }) => {
+            // What a page shows within itself is its own affair.
+            if (isTopFrame === false || isAllowed(url)) return true;
+            close();
+            return false;
+          }}
+          // Android doesn't ask before the first page, nor before one that a server redirects to.
+          onLoadStart={({ nativeEvent }) => {
+            if (!isAllowed(nativeEvent?.url)) close();
+          }}
+        />
+      )}
+    </>
+  );
+}

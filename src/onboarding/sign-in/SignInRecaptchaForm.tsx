@@ -1,0 +1,177 @@
+import { useEffect, useRef, useState } from 'react';
+import { AccessibilityInfo, Image, Pressable, type TextInput, TouchableOpacity, View } from 'react-native';
+import { AppConfig } from '../../foundation/AppConfig';
+import { logObject } from '../../foundation/logObject';
+import { host } from '../../host/host';
+import { selectByPlatform } from '../../host/platform';
+import { getAccessibilityLabel, getLabel } from '../../labels/getLabel';
+import { Colors } from '../../ui/Colors';
+import { identified } from '../../ui/identified';
+import { PRESS_TEXT_OPACITY } from '../../ui/links';
+import { createStyles } from '../../ui/styles';
+import { TEST_ID } from '../../ui/testIds';
+import { ZelButton } from '../../ui/ZelButton';
+import { ZelText } from '../../ui/ZelText';
+import { ClearableInput } from '../ClearableInput';
+import { getSubmitStyles } from './SignInStyles';
+
+/** Between two presses of the return key that both count, in milliseconds. */
+const RETURN_PAUSE = 250;
+
+export type CaptchaProps = {
+  recaptchaImageUrl: string;
+  /** The same captcha, spoken. */
+  recaptchaAudioUrl?: string;
+  /** Fulfils with `loadingCaptchaResponse` still set when the answer was not taken. */
+  onSubmitPress: (answer: string) => Promise<unknown>;
+  refreshCaptcha: () => void;
+  loadingCaptchaResponse: boolean;
+};
+
+const getStyles = createStyles(() => ({
+  form: { width: '100%', maxWidth: 360, paddingTop: 30, alignSelf: 'center' },
+  header: { marginBottom: 20 },
+  text: { flexShrink: 1, marginBottom: 5, color: Colors.WHITE, fontSize: 16, textAlign: 'center' },
+  line: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center' },
+  link: { textDecorationLine: 'underline' },
+  imageBox: {
+    height: 80,
+    marginBottom: 30,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 10,
+    backgroundColor: Colors.WHITE,
+  },
+  image: { width: 200, height: 60, resizeMode: 'contain' },
+  field: { width: '100%', borderRadius: 10 },
+}));
+
+function useScreenReader(): boolean {
+  const [isOn, setIsOn] = useState(false);
+  useEffect(() => {
+    const listener = AccessibilityInfo.addEventListener('screenReaderChanged', setIsOn);
+    AccessibilityInfo.isScreenReaderEnabled().then(setIsOn, (error: unknown) => logObject(error, 'screen reader'));
+    return () => listener.remove();
+  }, []);
+  return isOn;
+}
+
+/** Shows a captcha and takes its answer. With a screen reader, the picture speaks and the texts above it ask for another. */
+export function SignInRecaptchaForm({
+  recaptchaImageUrl,
+  recaptchaAudioUrl,
+  onSubmitPress,
+  refreshCaptcha,
+  loadingCaptchaResponse,
+  onFocusChanged,
+}: CaptchaProps & { onFocusChanged?: () => void }) {
+  const [answer, setAnswer] = useState('');
+  const [wasFocused, setWasFocused] = useState(false);
+  const [submitButtonEnabled, setSubmitButtonEnabled] = useState(false);
+  const [isAnswered, setIsAnswered] = useState(false);
+  const screenReaderEnabled = useScreenReader();
+  const input = useRef<TextInput>(null);
+  const lastReturn = useRef(-Infinity);
+  const styles = getStyles();
+
+  function change(text: string) {
+    setAnswer(text);
+    setSubmitButtonEnabled(text !== '');
+  }
+  if (isAnswered) {
+    setIsAnswered(false);
+    // An answer that wasn't taken stays, to be changed.
+    if (!loadingCaptchaResponse) change('');
+  }
+
+  function submit() {
+    setSubmitButtonEnabled(false);
+    onSubmitPress(answer).then(
+      () => setIsAnswered(true),
+      () => setSubmitButtonEnabled(true),
+    );
+  }
+
+  function submitByReturn() {
+    const now = Date.now();
+    const isFirst = now - lastReturn.current >= RETURN_PAUSE;
+    lastReturn.current = now;
+    if (!isFirst || !answer) return;
+    input.current?.blur();
+    submit();
+  }
+
+  function newCaptcha() {
+    if (screenReaderEnabled) host.RNAudioPlayer.stop();
+    refreshCaptcha();
+  }
+
+  return (
+    <View style={styles.form}>
+      <Pressable
+        style={styles.header}
+        accessible={screenReaderEnabled}
+        accessibilityRole={screenReaderEnabled ? 'button' : undefined}
+        accessibilityLabel={
+          screenReaderEnabled
+            ? [
+                getLabel('securitycheck.preamble'),
+                getAccessibilityLabel('requestCaptcha.submit.label.accessibility'),
+                getLabel('requestCaptcha.submit.hyperlink'),
+              ].join(' ')
+            : undefined
+        }
+        disabled={!screenReaderEnabled}
+        onPress={newCaptcha}
+      >
+        <ZelText style={styles.text}>{getLabel('securitycheck.preamble')}</ZelText>
+        <View style={styles.line}>
+          <ZelText style={styles.text}>{getLabel('requestCaptcha.submit.label')}</ZelText>
+          <TouchableOpacity
+            disabled={screenReaderEnabled}
+            accessibilityRole="button"
+            activeOpacity={PRESS_TEXT_OPACITY}
+            hitSlop={12}
+            onPress={newCaptcha}
+          >
+            <ZelText style={[styles.text, styles.link]}>{getLabel('requestCaptcha.submit.hyperlink')}</ZelText>
+          </TouchableOpacity>
+        </View>
+      </Pressable>
+      <Pressable
+        style={styles.imageBox}
+        accessibilityRole="button"
+        accessibilityLabel="Captcha"
+        onPress={() => {
+          if (screenReaderEnabled && recaptchaAudioUrl) host.RNAudioPlayer.play(recaptchaAudioUrl);
+        }}
+      >
+        <Image source={{ uri: recaptchaImageUrl }} style={styles.image} testID="captcha_image" />
+      </Pressable>
+      <ClearableInput
+        ref={input}
+        value={answer}
+        onChangeText={change}
+        wasFocused={wasFocused}
+        onFocus={() => {
+          setWasFocused(true);
+          onFocusChanged?.();
+        }}
+        onSubmitEditing={submitByReturn}
+        placeholder={getLabel('captcha.label')}
+        spoken={getLabel('captcha.label')}
+        keyboardType={selectByPlatform({ ios: 'ascii-capable', android: 'default' })}
+        returnKeyType="go"
+        style={styles.field}
+        testID={TEST_ID.RECAPTCHA_FIELD}
+      />
+      <ZelButton
+        enabled={submitButtonEnabled}
+        message={getLabel('securitycheck.submit')}
+        onPress={submit}
+        style={getSubmitStyles(AppConfig.BUILD_TERRITORY, submitButtonEnabled).submit}
+        {...identified(TEST_ID.SUBMIT_BUTTON)}
+      />
+    </View>
+  );
+}

@@ -1,0 +1,238 @@
+import { useNavigation } from '@react-navigation/native';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { Image, Linking, Modal, ToastAndroid, TouchableOpacity, View } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
+import { useDispatch } from 'react-redux';
+import { Analytics } from '../../foundation/analytics/Analytics';
+import { AnalyticsConstants } from '../../foundation/analytics/AnalyticsConstants';
+import { AppConfig } from '../../foundation/AppConfig';
+import { getConfigValue } from '../../foundation/documents/ConfigService';
+import { Features, isFeatureEnabled } from '../../foundation/documents/featureToggles';
+import { getHexoConfig } from '../../foundation/documents/HexoConfigService';
+import { inBackground } from '../../foundation/logObject';
+import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
+import { isAndroid, isIOS } from '../../host/platform';
+import type { CaptchaPayload, SignInResult } from '../../identity/sign-in/CaptchaUtil';
+import { showErrorMessage } from '../../identity/sign-in/CredentialsUtil';
+import type { SirenEntity } from '../../identity/client/sirenUtils';
+import { classifySignInResponse } from '../../identity/sign-in/SignInResponseIdentifier';
+import {
+  CREDENTIAL_FIELDS,
+  SIGN_IN_RESPONSE_STATUS,
+  TEMPORARY_GUEST_TOKEN,
+  UI_NOTIFIABLE_ERRORS,
+} from '../../identity/sign-in/SignInServiceConstants';
+import { getAccessibilityLabel, getLabel } from '../../labels/getLabel';
+import { fetchWatchlist } from '../../mytv/MyTvActions';
+import { buildCaptchaPayload, getCredentialFieldLengths, signIn } from '../../session/SignInService';
+import type { AppDispatch } from '../../state/store';
+import { alert } from '../../ui/AlertUtil';
+import { Colors } from '../../ui/Colors';
+import { DataPrivacyLink } from '../../ui/DataPrivacyLink';
+import { FastImageBackground } from '../../ui/FastImageBackground';
+import { identified } from '../../ui/identified';
+import { Images } from '../../ui/Images';
+import { type KeyboardDodger, KeyboardDodgingView } from '../../ui/KeyboardDodgingView';
+import { PRESS_TEXT_OPACITY } from '../../ui/links';
+import { NavigationBackHandler } from '../../ui/NavigationBackHandler';
+import { ZelText } from '../../ui/ZelText';
+import { ForgotPassword } from './ForgotPassword';
+import { ALL_ORIENTATIONS } from '../web-pages/ModalWebView';
+import { navigateTo, type Navigation } from '../../navigation/navigateTo';
+import { enterApp } from '../../session/SignInCommunicator';
+import { SignInForm, type SignInFormHandle } from './SignInForm';
+import { SignInRecaptchaScreen } from './SignInRecaptchaScreen';
+import { getSignInStyles } from './SignInStyles';
+import { signInSections } from './signInTracking';
+import { useSingleFlight } from '../useSingleFlight';
+
+const { ERRORS, PAGE_TYPE, TRACK_ACTIONS, URL_TRACKING } = AnalyticsConstants;
+const { PASSWORD_RESET, MALFORMED_CAPTCHA_RESPONSE, INVALID_CREDENTIALS_CLIENT_LOADED_RULES } = UI_NOTIFIABLE_ERRORS;
+const STATUS = SIGN_IN_RESPONSE_STATUS;
+
+const track = (action: string, fromCaptcha: boolean, variables?: Record<string, string>) =>
+  Analytics.trackAction(action, signInSections(fromCaptcha), { pageType: PAGE_TYPE.LOGIN, ...variables });
+
+/** For those without an account. On iOS it may not lead out of the app. */
+function FindOutMore() {
+  const styles = getSignInStyles();
+  if (isIOS()) return <ZelText style={styles.needAccountText}>{getLabel('signin.need_account')}</ZelText>;
+  const [label, link] = [getLabel('signin.moreinfo.label'), getLabel('signin.moreinfo.hyperlink')];
+  function onPress() {
+    track(TRACK_ACTIONS.LOGIN_SIGNUP_FIND_OUT_MORE, false);
+    const address = `${getConfigValue('findOutMoreUrl') ?? ''}${URL_TRACKING.ANDROID_FIND_OUT_MORE}`;
+    Linking.openURL(address).catch(() => undefined);
+  }
+  return (
+    <TouchableOpacity
+      activeOpacity={PRESS_TEXT_OPACITY}
+      hitSlop={12}
+      onPress={onPress}
+      accessibilityRole="link"
+      {...identified(label + link, label + link)}
+    >
+      <ZelText style={styles.findOutMoreText}>
+        {`${label.trimEnd()} `}
+        <ZelText style={styles.underlined}>{link}</ZelText>
+      </ZelText>
+    </TouchableOpacity>
+  );
+}
+
+export function SignInScreen() {
+  const navigation = useNavigation<Navigation>();
+  const dispatch = useDispatch<AppDispatch>();
+  const form = useRef<SignInFormHandle>(null);
+  const keyboardDodger = useRef<KeyboardDodger>(null);
+  const [loadingSignInResponse, attemptSignIn] = useSingleFlight();
+  const [loadingCaptchaResponse, attemptCaptcha] = useSingleFlight();
+  const [lengths, setLengths] = useState<Awaited<ReturnType<typeof getCredentialFieldLengths>>>({
+    userIdentifierMaxLength: CREDENTIAL_FIELDS.USER_IDENTIFER.default,
+    passwordMaxLength: CREDENTIAL_FIELDS.PASSWORD.default,
+  });
+  const [captchaPayload, setCaptchaPayload] = useState<CaptchaPayload>();
+  const [modalCaptchaVisible, setModalCaptchaVisible] = useState(false);
+  const hideCaptcha = () => setModalCaptchaVisible(false);
+
+  useEffect(() => {
+    getCredentialFieldLengths().then(setLengths, () => undefined);
+  }, []);
+
+  function onSuccessfulSignIn(fromCaptcha: boolean) {
+    inBackground(dispatch(fetchWatchlist()), 'watchlist');
+    track(TRACK_ACTIONS.LOGIN_COMPLETE, fromCaptcha);
+    if (isAndroid()) {
+      const name = form.current?.getUsernameField().toLowerCase() ?? '';
+      ToastAndroid.show(`${getLabel('signin.success')} ${name}`, ToastAndroid.SHORT);
+    }
+    enterApp();
+  }
+
+  /** A captcha can lead to the next captcha. */
+  function handleResult({ status, payload }: SignInResult, fromCaptcha: boolean) {
+    if (status === STATUS.CAPTCHA_REQUEST && payload) {
+      setCaptchaPayload(payload);
+      setModalCaptchaVisible(true);
+    } else if (status === STATUS.SUCCESS) {
+      hideCaptcha();
+      onSuccessfulSignIn(fromCaptcha);
+    } else {
+      showErrorMessage(undefined, fromCaptcha ? hideCaptcha : undefined);
+    }
+  }
+
+  const onSignInPressed = (userIdentifier: string, password: string) =>
+    attemptSignIn(async () => {
+      try {
+        handleResult(await signIn({ userIdentifier, password }), false);
+      } catch (failure) {
+        const mustReset = (failure as { errorCode?: number } | undefined)?.errorCode === PASSWORD_RESET.errorCode;
+        showErrorMessage(failure, mustReset ? () => form.current?.focusPasswordField() : undefined);
+      }
+    });
+
+  async function handleCaptchaError(failure: unknown) {
+    const status = classifySignInResponse(failure);
+    if (status === STATUS.CAPTCHA_REQUEST) {
+      track(TRACK_ACTIONS.LOGIN_CAPTCHA_ERROR, true, { errors: ERRORS.INVALID_CAPTCHA });
+      try {
+        setCaptchaPayload(await buildCaptchaPayload(captchaPayload?.userCredentials, failure as SirenEntity));
+      } catch (error) {
+        return showErrorMessage(error);
+      }
+      const { errorCode, errorMsg = '' } = INVALID_CREDENTIALS_CLIENT_LOADED_RULES;
+      return alert(getLabel('captcha.invalid'), getLabel('captcha.try_again'), [getLabel('captcha.ok')], false, () =>
+        Analytics.trackInfoError(errorCode, errorMsg),
+      );
+    }
+    const mustStartAnew = status === STATUS.CREDENTIALS_REQUEST;
+    if (mustStartAnew) track(TRACK_ACTIONS.LOGIN_ERROR, true, { errors: ERRORS.INVALID_CAPTCHA_LOGIN });
+    showErrorMessage(mustStartAnew ? INVALID_CREDENTIALS_CLIENT_LOADED_RULES : failure, hideCaptcha);
+  }
+
+  const authenticateCaptcha = (answer: string) =>
+    attemptCaptcha(async () => {
+      if (!captchaPayload?.captchaRequest) return showErrorMessage(MALFORMED_CAPTCHA_RESPONSE);
+      try {
+        handleResult(await captchaPayload.captchaRequest(answer), true);
+      } catch (failure) {
+        await handleCaptchaError(failure);
+      }
+    });
+
+  /** A captcha that can't be had leaves the old one. */
+  const refreshCaptcha = () =>
+    attemptCaptcha(async () => captchaPayload && setCaptchaPayload(await captchaPayload.refreshCaptcha()));
+
+  function continueAsGuest() {
+    const { IDENTIFIER, TOKEN } = TEMPORARY_GUEST_TOKEN;
+    UserCredentialsStorage.setValue(IDENTIFIER, TOKEN).then(
+      () => onSuccessfulSignIn(false),
+      () => undefined,
+    );
+  }
+
+  const styles = getSignInStyles();
+  const privacyAddress = isFeatureEnabled(Features.DATA_PRIVACY_SIGN_IN) ? getHexoConfig().HEXO_DATA_PRIVACY_URL : '';
+  const links: ReactNode = (
+    <View style={styles.footer}>
+      <FindOutMore />
+      {privacyAddress !== '' && (
+        <DataPrivacyLink
+          endpoint={privacyAddress}
+          navigate={(route, parameters) => navigateTo(navigation, route, parameters)}
+          interactionEnabled={!loadingSignInResponse}
+        />
+      )}
+    </View>
+  );
+
+  return (
+    <NavigationBackHandler navigation={navigation}>
+      <FastImageBackground source={Images.signin.background} style={styles.background}>
+        <SafeAreaView style={styles.safeArea}>
+          <KeyboardDodgingView ref={keyboardDodger} footer={links}>
+            <View style={styles.content}>
+              <Image
+                source={Images.logo.signin}
+                style={styles.logo}
+                tintColor={Colors.NEUTRAL}
+                accessible
+                accessibilityLabel={getAccessibilityLabel('signIn.logo.accessibility')}
+              />
+              <SignInForm
+                ref={form}
+                {...lengths}
+                onSignInPressed={onSignInPressed}
+                onFocusChanged={() => keyboardDodger.current?.handleFocusChange()}
+              />
+              {AppConfig.isMockEnv && isIOS() && (
+                <ZelText style={styles.continueAsGuestText} onPress={continueAsGuest}>
+                  Continue as Guest
+                </ZelText>
+              )}
+              <ForgotPassword loadingSignInResponse={loadingSignInResponse} />
+            </View>
+          </KeyboardDodgingView>
+        </SafeAreaView>
+      </FastImageBackground>
+      {captchaPayload && (
+        <Modal
+          visible={modalCaptchaVisible}
+          animationType="fade"
+          onRequestClose={hideCaptcha}
+          supportedOrientations={ALL_ORIENTATIONS}
+        >
+          <SignInRecaptchaScreen
+            recaptchaImageUrl={captchaPayload.captchaImageUrl}
+            recaptchaAudioUrl={captchaPayload.captchaAudioUrl}
+            onSubmitPress={authenticateCaptcha}
+            refreshCaptcha={() => void refreshCaptcha().catch(() => undefined)}
+            loadingCaptchaResponse={loadingCaptchaResponse}
+            onCancelPress={hideCaptcha}
+          />
+        </Modal>
+      )}
+    </NavigationBackHandler>
+  );
+}

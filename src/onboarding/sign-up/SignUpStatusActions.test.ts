@@ -1,0 +1,100 @@
+import { captchaText } from '../../../simulator/backend/identity/routes';
+import type { Settings } from '../../../simulator/settings';
+import { simulateDevice } from '../../../test/device';
+import { registerServices } from '../../../test/services';
+import { initialise as initialiseContent } from '../../catalogue/client/HexoService';
+import { initialise } from '../../foundation/documents/ConfigService';
+import { UI_NOTIFIABLE_ERRORS } from '../../identity/sign-in/SignInServiceConstants';
+import { setAddress } from '../../state/signUp';
+import { getStore, resetStore } from '../../state/store';
+import type { SignUpDetailsRecord } from './SignUpService';
+import { refreshCaptcha, signUpUser } from './SignUpStatusActions';
+
+const device = simulateDevice();
+let people = 0;
+
+async function start(settings: Partial<Settings> = {}) {
+  device.choose(settings);
+  registerServices(settings);
+  resetStore();
+  await initialise();
+  initialiseContent();
+  getStore().dispatch(setAddress({ postcode: 'SW1A 1AA', houseNumber: '10' }));
+}
+
+const status = () => getStore().getState().signUpStatus;
+const accountsAskedFor = () => [...device.requests].filter(({ url }) => url.includes('/signup/service/')).length;
+
+function newPerson() {
+  const email = `bo${people++}-${Date.now()}@gb.example`;
+  const answers = { email, password: 'evening-1' } as SignUpDetailsRecord;
+  return (changes: Partial<SignUpDetailsRecord> = {}) =>
+    getStore().dispatch(signUpUser({ ...answers, captchaId: status().captchaId, captcha: null, ...changes }));
+}
+const solved = () => ({ captcha: captchaText(status().captchaId!) });
+
+test('a new account is signed in to, and the answers are kept until then', async () => {
+  await start();
+  const seen: unknown[] = [];
+  getStore().subscribe(() => {
+    const { signUp, signUpStatus } = getStore().getState();
+    const step = [signUpStatus.inProgress, signUpStatus.success, signUp.postcode];
+    if (String(seen.at(-1)) !== String(step)) seen.push(step);
+  });
+  await newPerson()();
+  expect(seen).toEqual([
+    [true, false, 'SW1A 1AA'],
+    [false, true, 'SW1A 1AA'],
+    [false, true, ''],
+  ]);
+});
+
+test.each<[string, string, keyof typeof UI_NOTIFIABLE_ERRORS]>([
+  ['taken@gb.example', '', 'EMAIL_IN_USE'],
+  ['bo@gb.example', '/signup/', 'MALFORMED_RESONSE'],
+])('%s, with failures from %p: %s', async (email, only, error) => {
+  await start(only ? { scene: ['failing'], only } : {});
+  await newPerson()({ email });
+  expect(status()).toMatchObject({ inProgress: false, success: false, error: UI_NOTIFIABLE_ERRORS[error] });
+});
+
+test('a captcha before the account: a wrong answer brings the next one, a right one the account', async () => {
+  await start({ scene: ['sign-up-captcha'] });
+  const attempt = newPerson();
+  await attempt();
+  const { captchaId } = status();
+  expect(await attempt({ captcha: 'wrong' })).toBeDefined();
+  expect(status().captchaId).not.toBe(captchaId);
+  await attempt(solved());
+  expect(status()).toMatchObject({ success: true, captchaId: null });
+});
+
+test('a captcha after the account goes on with the very same sign-in, and no second account is asked for', async () => {
+  await start({ scene: ['captcha'] });
+  const attempt = newPerson();
+  await attempt();
+  await attempt({ captcha: 'wrong' });
+  await getStore().dispatch(refreshCaptcha());
+  await attempt(solved());
+  expect(status().success).toBe(true);
+  expect(accountsAskedFor()).toBe(1);
+});
+
+test('an account whose first sign-in failed is signed in to by the next attempt', async () => {
+  await start({ scene: ['failing'], only: 'signin/start' });
+  const attempt = newPerson();
+  await attempt();
+  expect(status().error).toBe(UI_NOTIFIABLE_ERRORS.MALFORMED_RESONSE);
+
+  device.choose();
+  await attempt({ password: 'another-1' });
+  expect(status().error).toBe(UI_NOTIFIABLE_ERRORS.EMAIL_IN_USE);
+  await attempt();
+  expect(status().success).toBe(true);
+  expect(accountsAskedFor()).toBe(1);
+});
+
+test('without a captcha there is none to replace', async () => {
+  await start();
+  await expect(getStore().dispatch(refreshCaptcha())).rejects.toThrow();
+});

@@ -1,0 +1,104 @@
+import type { CaptchaPayload, SignInResult } from '../../identity/sign-in/CaptchaUtil';
+import type { SirenEntity } from '../../identity/client/sirenUtils';
+import { classifySignInResponse, classifySignUpResponse } from '../../identity/sign-in/SignInResponseIdentifier';
+import {
+  SIGN_IN_RESPONSE_STATUS,
+  SIGN_UP_RESPONSE_STATUS,
+  UI_NOTIFIABLE_ERRORS,
+  type UiNotifiableError,
+} from '../../identity/sign-in/SignInServiceConstants';
+import { asFailure } from '../../identity/failures';
+import { buildCaptchaPayload, signIn } from '../../session/SignInService';
+import { clearSignUpData } from '../../state/signUp';
+import { onErrorSignUp, setCaptchaDetails, signUpInProgress, signUpSuccess } from '../../state/signUpStatus';
+import type { Thunk } from '../../state/store';
+import { signUp, type SignUpDetailsRecord } from './SignUpService';
+
+const { EMAIL_IN_USE, EMAIL_INVALID, MALFORMED_RESONSE, UNKNOWN_ERROR } = UI_NOTIFIABLE_ERRORS;
+const { INVALID_CREDENTIALS_CLIENT_LOADED_RULES, INVALID_CREDENTIALS_SERVER_REJECTION } = UI_NOTIFIABLE_ERRORS;
+const SIGN_UP = SIGN_UP_RESPONSE_STATUS;
+
+/**
+ * The account that was created and not signed in to yet: the next attempt for it signs in. Where that asks for a
+ * captcha, its answer goes on with the very same sign-in. It holds the password, and stays out of the store for it.
+ */
+let created: { email: string; captcha?: CaptchaPayload } | undefined;
+
+/** Whoever leaves the sign-up leaves no password behind. */
+export const forgetCaptcha = (): void => {
+  if (created) created.captcha = undefined;
+};
+
+type Outcome = { captcha: CaptchaPayload } | { error: UiNotifiableError } | 'signed in';
+
+const captchaOr = async (error: UiNotifiableError, captcha: Promise<CaptchaPayload | undefined>): Promise<Outcome> => {
+  const payload = await captcha.catch(() => undefined);
+  return payload ? { captcha: payload } : { error };
+};
+
+async function createAccount(details: SignUpDetailsRecord): Promise<Outcome | 'created'> {
+  try {
+    const status = classifySignUpResponse(await signUp(details));
+    if (status === SIGN_UP.SUCCESS) return 'created';
+    return { error: status === SIGN_UP.FAILURE ? UNKNOWN_ERROR : MALFORMED_RESONSE };
+  } catch (failure) {
+    const status = classifySignUpResponse(failure);
+    if (status === SIGN_UP.CAPTCHA) {
+      return captchaOr(MALFORMED_RESONSE, buildCaptchaPayload(null, asFailure(failure).response?.body as SirenEntity));
+    }
+    if (status === SIGN_UP.EMAIL_IN_USE) return { error: EMAIL_IN_USE };
+    return { error: status === SIGN_UP.EMAIL_INVALID ? EMAIL_INVALID : MALFORMED_RESONSE };
+  }
+}
+
+async function signInToAccount({ email, password, captcha }: SignUpDetailsRecord): Promise<Outcome> {
+  const credentials = { userIdentifier: email, password };
+  const asked = created?.captcha;
+  try {
+    const { status, payload }: SignInResult =
+      asked?.captchaRequest && captcha !== null ? await asked.captchaRequest(captcha) : await signIn(credentials);
+    if (status === SIGN_IN_RESPONSE_STATUS.SUCCESS) return 'signed in';
+    return payload ? { captcha: payload } : { error: MALFORMED_RESONSE };
+  } catch (failure) {
+    if (classifySignInResponse(failure) === SIGN_IN_RESPONSE_STATUS.CAPTCHA_REQUEST) {
+      return captchaOr(MALFORMED_RESONSE, buildCaptchaPayload(credentials, failure as SirenEntity));
+    }
+    // With another password than the account was created with, only the sign-in screen leads on.
+    const isRefused =
+      failure === INVALID_CREDENTIALS_SERVER_REJECTION || failure === INVALID_CREDENTIALS_CLIENT_LOADED_RULES;
+    return { error: isRefused ? EMAIL_IN_USE : MALFORMED_RESONSE };
+  }
+}
+
+/** Creates the account and signs in to it. Never fails: the store tells of the outcome. Gives the captcha asked for. */
+export const signUpUser =
+  (details: SignUpDetailsRecord): Thunk<Promise<ReturnType<typeof setCaptchaDetails> | undefined>> =>
+  async (dispatch) => {
+    dispatch(signUpInProgress());
+    let outcome = created?.email === details.email ? 'created' : await createAccount(details);
+    if (outcome === 'created') {
+      if (created?.email !== details.email) created = { email: details.email };
+      outcome = await signInToAccount(details);
+      if (created) created.captcha = typeof outcome === 'object' && 'captcha' in outcome ? outcome.captcha : undefined;
+    }
+    if (outcome === 'signed in') {
+      created = undefined;
+      // The sign-in has read the address until now.
+      dispatch(signUpSuccess());
+      dispatch(clearSignUpData());
+    } else if ('captcha' in outcome) {
+      return dispatch(setCaptchaDetails(outcome.captcha));
+    } else {
+      dispatch(onErrorSignUp(outcome.error));
+    }
+    return undefined;
+  };
+
+/** Puts another captcha in place of the one asked for. Fails where there is none to be had; the old one stays then. */
+export const refreshCaptcha = (): Thunk<Promise<void>> => async (dispatch, getState) => {
+  const refresh = getState().signUpStatus.refreshCaptcha;
+  if (!refresh) throw new Error('No captcha is asked for');
+  const captcha = (await refresh()) as CaptchaPayload;
+  if (created?.captcha) created.captcha = captcha;
+  dispatch(setCaptchaDetails(captcha));
+};

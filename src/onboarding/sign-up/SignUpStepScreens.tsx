@@ -1,0 +1,103 @@
+import { useFocusEffect, useNavigation } from '@react-navigation/native';
+import { useCallback, useEffect, useEffectEvent, useState } from 'react';
+import { useDispatch } from 'react-redux';
+import { trackLoadState, trackNextClickAction } from '../../commerce/tracking/SignUpTrackingUtil';
+import { getLabel } from '../../labels/getLabel';
+import { clearSignUpData, setPassword, setValidation } from '../../state/signUp';
+import { resetSignupStatusState } from '../../state/signUpStatus';
+import { type AppDispatch, type Thunk, useAppSelector } from '../../state/store';
+import { ZelText } from '../../ui/ZelText';
+import { calculateKeyboardVerticalOffset } from '../InterfaceUtil';
+import { navigateTo, type Navigation } from '../../navigation/navigateTo';
+import { SignUpForm } from './SignUpForm';
+import { checkAnswers, initialAnswers, isFaultless, noFailures, type SignUpStep, signUpSteps } from './signUpSteps';
+import { forgetCaptcha } from './SignUpStatusActions';
+import { getFormStyles } from './SignUpStyles';
+
+const markChecked =
+  (flag: NonNullable<SignUpStep['flag']>, isChecked: boolean): Thunk =>
+  (dispatch, getState) =>
+    void dispatch(setValidation({ ...getState().signUp.validation, [flag]: isChecked }));
+
+/** Whoever leaves the sign-up leaves nothing of it, but for the news that there is an account now. */
+const abandonSignUp = (): Thunk => (dispatch, getState) => {
+  dispatch(clearSignUpData());
+  forgetCaptcha();
+  if (!getState().signUpStatus.success) dispatch(resetSignupStatusState());
+};
+
+function SignUpStepScreen({ step }: { step: SignUpStep }) {
+  const navigation = useNavigation<Navigation>();
+  const dispatch = useDispatch<AppDispatch>();
+  const stored = useAppSelector((state) => state.signUp);
+  const selectedProduct = useAppSelector((state) => state.storeKit.selectedProduct);
+  const height = useAppSelector((state) => state.screenDimensions.height);
+  const [answers, setAnswers] = useState(() => initialAnswers(step, stored));
+  const [failures, setFailures] = useState(noFailures);
+  const [isChecked, setIsChecked] = useState(false);
+  const { flag } = step;
+
+  const reportPage = useEffectEvent(() => {
+    if (step.shownWith !== null) trackLoadState(step.page, selectedProduct, step.shownWith);
+  });
+  useEffect(() => reportPage(), []);
+  useEffect(
+    () => () => {
+      if (flag === 'nameScreen') dispatch(abandonSignUp());
+      else if (flag) dispatch(markChecked(flag, false));
+    },
+    [dispatch, flag],
+  );
+  useFocusEffect(
+    useCallback(() => {
+      if (flag) return;
+      // A password is typed again after every return.
+      dispatch(setPassword(''));
+      setAnswers({ password: '' });
+      setFailures(noFailures);
+      setIsChecked(false);
+    }, [dispatch, flag]),
+  );
+
+  function onPress() {
+    // The next step may be on its way already.
+    if (!navigation.isFocused()) return;
+    const found = checkAnswers(step, answers, stored);
+    setFailures(found);
+    if (flag) dispatch(markChecked(flag, true));
+    else setIsChecked(true);
+    if (!isFaultless(found)) return;
+    step.store(answers, stored).forEach((action) => dispatch(action));
+    trackNextClickAction(step.page, 'next', selectedProduct);
+    navigateTo(navigation, step.next(stored));
+  }
+
+  return (
+    <SignUpForm
+      title={getLabel(step.title)}
+      fields={step.fields.map(({ id, type, label, hasPlaceholder = true }) => ({
+        id,
+        type,
+        value: answers[id]!,
+        label: getLabel(label),
+        placeholder: hasPlaceholder ? getLabel(label) : undefined,
+        validationError: failures.fields[id] ?? '',
+      }))}
+      handleChange={(text, id) => setAnswers((typed) => ({ ...typed, [id]: text }))}
+      focusUpdate={() => undefined}
+      onPress={onPress}
+      buttonLabel={getLabel('signup.next')}
+      isValidated={flag ? Boolean(stored.validation[flag]) : isChecked}
+      validationError={failures.form}
+      keyboardVerticalOffset={calculateKeyboardVerticalOffset(height)}
+      accessibilityLabels={{ title: step.titleTestID, button: 'next_button', validationText: 'validation_text' }}
+      subText={step.subText && <ZelText style={getFormStyles().requirements}>{getLabel(step.subText)}</ZelText>}
+    />
+  );
+}
+
+export const NameScreen = () => <SignUpStepScreen step={signUpSteps.Name} />;
+export const AddressScreen = () => <SignUpStepScreen step={signUpSteps.Address} />;
+export const EmailScreen = () => <SignUpStepScreen step={signUpSteps.Email} />;
+export const EmailConfirmationScreen = () => <SignUpStepScreen step={signUpSteps.EmailConfirmation} />;
+export const PasswordScreen = () => <SignUpStepScreen step={signUpSteps.Password} />;

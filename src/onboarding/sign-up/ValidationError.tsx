@@ -1,0 +1,64 @@
+import { memo } from 'react';
+import { Image, Pressable, type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native';
+import { getLabel, type LabelKey } from '../../labels/getLabel';
+import { identified } from '../../ui/identified';
+import { Images } from '../../ui/Images';
+import { ZelText } from '../../ui/ZelText';
+import { getFormStyles } from './SignUpStyles';
+
+type Props = {
+  error?: LabelKey | '';
+  /** Shown in one line. */
+  errors?: readonly LabelKey[];
+  /** For the texts of `errors`, by their places there. */
+  errorStyles?: readonly StyleProp<TextStyle>[];
+  onPress?: () => void;
+  style?: StyleProp<ViewStyle>;
+  testID?: string;
+};
+
+/** The red box that tells what is wrong with a form as a whole. Screen readers speak it as soon as it is there. */
+export const ValidationError = memo(function ValidationError({
+  error,
+  errors,
+  errorStyles = [],
+  onPress,
+  style,
+  testID = 'validation_error',
+}: Props) {
+  const styles = getFormStyles();
+  const content = (
+    <>
+      {Boolean(error) && (
+        <ZelText style={styles.genericValidationError} {...identified(testID)}>
+          {getLabel(error as LabelKey)}
+        </ZelText>
+      )}
+      {errors && (
+        <ZelText style={styles.genericValidationError} {...identified(testID)}>
+          {errors.map((code, index) => (
+            <ZelText key={code} style={errorStyles[index]}>{`${getLabel(code)} `}</ZelText>
+          ))}
+        </ZelText>
+      )}
+      <Image
+        source={Images.icons.icExclamationMarkWhite}
+        style={styles.genericIcon}
+        {...identified('validation_icon')}
+      />
+    </>
+  );
+  const box = [styles.genericValidationContainer, style];
+  if (!onPress) {
+    return (
+      <View style={box} accessibilityLiveRegion="polite" role="alert">
+        {content}
+      </View>
+    );
+  }
+  return (
+    <Pressable style={box} onPress={() => onPress()} accessibilityRole="button" accessibilityLiveRegion="polite">
+      {content}
+    </Pressable>
+  );
+});

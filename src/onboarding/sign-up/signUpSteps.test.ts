@@ -1,0 +1,25 @@
+import { getStore } from '../../state/store';
+import { type Answers, checkAnswers, type Failures, signUpSteps } from './signUpSteps';
+
+const EMAIL = 'ann@gb.example';
+
+test.each<[keyof typeof signUpSteps, Answers, Failures['fields'], Failures['form']]>([
+  ['Name', { firstName: '', lastName: '' }, { firstName: 'firstName.blank', lastName: 'lastName.blank' }, ''],
+  ['EmailConfirmation', { email: EMAIL, emailConfirmed: 'ANN@gb.example' }, { email: '', emailConfirmed: '' }, ''],
+  [
+    'EmailConfirmation',
+    { email: EMAIL, emailConfirmed: 'bo@gb.example' },
+    { email: '', emailConfirmed: '' },
+    'confirmEmail.must.match.email',
+  ],
+  [
+    'EmailConfirmation',
+    { email: 'ann', emailConfirmed: 'ann' },
+    { email: 'email.email.invalid', emailConfirmed: 'email.email.invalid' },
+    '',
+  ],
+  ['Password', { password: 'mcLeod-99' }, { password: 'password.contains.lastName' }, ''],
+])('%s with %j: %j %s', (name, answers, fields, form) => {
+  const stored = { ...getStore().getState().signUp, firstName: 'Ann', lastName: 'Leod', email: EMAIL };
+  expect(checkAnswers(signUpSteps[name], answers, stored)).toEqual({ fields, form });
+});

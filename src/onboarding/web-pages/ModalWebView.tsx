@@ -1,0 +1,51 @@
+import { Modal, type ModalProps, View } from 'react-native';
+import { SafeAreaProvider, SafeAreaView } from 'react-native-safe-area-context';
+import WebView, { type WebViewProps } from 'react-native-webview';
+import { isIOS } from '../../host/platform';
+import { getLabel } from '../../labels/getLabel';
+import { AndroidToolbar } from '../../ui/AndroidToolbar';
+import { Colors } from '../../ui/Colors';
+import { NavigationBarViewIOS } from '../../ui/NavigationBarViewIOS';
+import { createStyles } from '../../ui/styles';
+
+type Props = Pick<WebViewProps, 'source' | 'injectedJavaScript' | 'onLoadStart' | 'onShouldStartLoadWithRequest'> & {
+  visible: boolean;
+  animationType: 'slide' | 'fade' | 'none';
+  onClose: () => void;
+};
+
+/** Without them, a modal turns an iPhone upright. */
+export const ALL_ORIENTATIONS: ModalProps['supportedOrientations'] = ['portrait', 'landscape'];
+
+const getStyles = createStyles(() => ({ screen: { flex: 1, backgroundColor: Colors.BLACK } }));
+
+/** A web page over the whole screen, under a bar that closes it. Each opening starts at the first page. */
+export function ModalWebView({ visible, animationType, onClose, ...page }: Props) {
+  const styles = getStyles();
+  return (
+    <Modal
+      visible={visible}
+      animationType={animationType}
+      onRequestClose={onClose}
+      supportedOrientations={ALL_ORIENTATIONS}
+    >
+      <SafeAreaProvider>
+        <SafeAreaView style={styles.screen}>
+          {isIOS() ? (
+            <NavigationBarViewIOS
+              backgroundColor="black"
+              leftButtonTitle={getLabel('signin.done')}
+              onLeftButtonPress={onClose}
+            />
+          ) : (
+            <AndroidToolbar onBackPress={onClose} />
+          )}
+          <View style={styles.screen}>
+            {/* The page's own messages say nothing to the app. */}
+            <WebView {...page} originWhitelist={['*']} onMessage={() => undefined} />
+          </View>
+        </SafeAreaView>
+      </SafeAreaProvider>
+    </Modal>
+  );
+}

@@ -1,0 +1,25 @@
+import { splitUrl } from '../../ott/url';
+
+/** With a scheme, or with a dot before its first slash. */
+const NAMES_HOST = /:\/\/|^[^/]*\./;
+
+function matches({ scheme, host, port, path }: NonNullable<ReturnType<typeof splitUrl>>, entry: string): boolean {
+  if (!NAMES_HOST.test(entry)) return `${scheme}://${host}${path}`.includes(entry);
+  const allowed = splitUrl(entry.includes('://') ? entry : `https://${entry}`);
+  return (
+    allowed !== null &&
+    (!entry.includes('://') || allowed.scheme === scheme) &&
+    allowed.port === port &&
+    `.${host}`.endsWith(`.${allowed.host}`) &&
+    path.startsWith(allowed.path)
+  );
+}
+
+/**
+ * Whether a page may be shown. An entry of the list is a part of an address before its query; one that names a host
+ * stands for pages of that host and its subdomains only. An empty entry allows all.
+ */
+export function isAllowedAddress(url: string, allowed: readonly string[]): boolean {
+  const address = splitUrl(url);
+  return allowed.some((entry) => entry === '' || (address !== null && matches(address, entry)));
+}
