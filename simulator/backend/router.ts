@@ -43,6 +43,8 @@ export const drawing = (svg: string) =>
  */
 export type Routes = Record<string, (request: BackendRequest) => unknown>;
 
+const asAnswer = (given: unknown) => (given instanceof Answer ? given : new Answer(200, given));
+
 /** How long the scene "slow" keeps a device waiting for each answer. */
 export const SLOW_ANSWER_MS = 2000;
 
@@ -112,7 +114,7 @@ export function createHandler(
       const given =
         scene.has('failing') && isTroubled ? await failingAnswer(headers['x-simulator-failure'], run) : await run();
       if (given === LOST) response.destroy();
-      else send(response, given instanceof Answer ? given : new Answer(200, given));
+      else send(response, asAnswer(given));
       return;
     }
     next();
@@ -127,7 +129,10 @@ const LOST = Symbol('lost');
  */
 async function failingAnswer(failure = '', run: () => unknown): Promise<unknown> {
   if (failure === 'page') return '<!doctype html><title>Welcome to our network</title>';
-  if (failure === 'cut') return JSON.stringify(await run()).slice(0, -2);
+  if (failure === 'cut') {
+    const { status, body, headers } = asAnswer(await run());
+    return new Answer(status, JSON.stringify(body)?.slice(0, -2), headers);
+  }
   if (failure === 'lost') {
     await run();
     return LOST;

@@ -116,6 +116,20 @@ test('a sign-out during a sign-in has the last word', async () => {
   expect(await UserCredentialsStorage.isSignedIn()).toBe(false);
 });
 
+test('whoever signs in after an answer that was cut off is not taken for the one it was for', async () => {
+  await start({ scene: ['failing'], failure: 'cut', only: '/identity/signin' });
+  // The first forms come whole.
+  const send = globalThis.fetch;
+  device.choose();
+  const sendWell = globalThis.fetch;
+  globalThis.fetch = ((url: string, options: RequestInit) =>
+    (options.method === 'POST' ? send : sendWell)(url, options)) as typeof fetch;
+  await expect(signIn(ada)).rejects.toBe(UI_NOTIFIABLE_ERRORS.MALFORMED_RESONSE);
+  globalThis.fetch = sendWell;
+  await signIn({ ...ada, userIdentifier: 'ben@gb.example' });
+  expect(await UserCredentialsStorage.getProfileAlias()).toBe('ben@gb.example');
+});
+
 test('a second tap gets the outcome of the first', async () => {
   await start();
   expect(await Promise.all([signIn(ada), signIn(ada)])).toEqual([{ status: SUCCESS }, { status: SUCCESS }]);

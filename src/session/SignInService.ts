@@ -10,7 +10,7 @@ import { rulesOf } from '../identity/sign-in/CredentialsUtil';
 import { changeUser, currentUser } from '../identity/currentUser';
 import { asFailure } from '../identity/failures';
 import { createIdentityClient } from '../identity/sign-in/identityClient';
-import { lastSessionEnded } from '../identity/sign-in/identitySession';
+import { forgetIdentitySession, lastSessionEnded } from '../identity/sign-in/identitySession';
 import { classifySignInResponse } from '../identity/sign-in/SignInResponseIdentifier';
 import {
   CREDENTIAL_FIELDS,
@@ -87,6 +87,8 @@ async function signInOnce([userCredentials, ...captchaAnswer]: Asked, begin: () 
   // In this order: the sign-out is what ends the session.
   await signOutEnded();
   await lastSessionEnded();
+  // A session that nobody ended, as after an answer that was cut off, would sign its user in instead of this one.
+  if (captchaAnswer[0] === undefined) await forgetIdentitySession();
   changeUser();
   begin();
   const askedBy = currentUser();

@@ -1,3 +1,4 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import { registerServices, serve } from '../../../test/services';
 import { config } from '../../../simulator/backend/documents/config';
 import { features } from '../../../simulator/backend/documents/features';
@@ -54,6 +55,14 @@ test.each([true, false])('the bookmarking opt-out counts only while its switch i
   await handleUserProfile('token');
   expect(getStore().getState().userProfile.globalBookmarkingOptOut).toBe(isOn);
   expect(storagePlace('preferences').get('GlobalBookmarkingOptOut')).toBe(isOn);
+});
+
+test('a full device keeps no record of what is watched either, when the user wants none', async () => {
+  await start({ profile }, { switches: { globalBookmarkingOptOut: true } });
+  const full = jest.spyOn(AsyncStorage, 'setItem').mockRejectedValue(new Error('No space left'));
+  await handleUserProfile('token');
+  full.mockRestore();
+  expect(getStore().getState().userProfile.globalBookmarkingOptOut).toBe(true);
 });
 
 test('the link to a pay-TV provider outlives a load of the profile', async () => {

@@ -95,12 +95,13 @@ function keepTrackingIds(profile: Answer): void {
 
 async function keepOptOuts(profile: Answer): Promise<void> {
   const isOptedOut = (name: string) => getNestedBoolean(profile, `body.profile.${name}`);
-  await AsyncStorageWrapper.setItem(STORAGE_KEY.PERSONALISED_RECS_OPT_OUT, isOptedOut('precsoptout'));
   Preferences.setBoolean(Preferences.Keys.KidsAutoplayOptOut, isOptedOut('kidsautoplayoptout'));
   const isWithoutBookmarks =
     isFeatureEnabled(Features.GLOBAL_BOOKMARKING_OPT_OUT) && isOptedOut('globalbookmarkingoptout');
   Preferences.setBoolean(Preferences.Keys.GlobalBookmarkingOptOut, isWithoutBookmarks);
   getStore().dispatch(setGlobalBookmarkingFlag(isWithoutBookmarks));
+  // Last: it fails on a full device, where the others hold all the same.
+  await AsyncStorageWrapper.setItem(STORAGE_KEY.PERSONALISED_RECS_OPT_OUT, isOptedOut('precsoptout'));
 }
 
 async function keepDetails(profile: Answer): Promise<void> {
