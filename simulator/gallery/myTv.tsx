@@ -152,6 +152,7 @@ const asset = {
   seasonNumber: 3,
   title: LONG,
   certificate: '12',
+  offerEndTime: Date.now() + 48 * 3_600_000,
 } as LeavingSoonAsset;
 
 const LeavingSoon = () => (

@@ -8,6 +8,7 @@ import { OrientationWrapper } from '../host/device';
 import { isAndroid } from '../host/platform';
 import { type AppDispatch, useAppSelector } from '../state/store';
 import { Images } from '../ui/Images';
+import { openOnce } from '../ui/openOnce';
 import { TEST_ID } from '../ui/testIds';
 import { changeSelectedMenuIndex, changeSelectedSubMenuIndex, fetchMenu, selectSettingsItem } from './MenuActions';
 import { getStyles } from './MenuStyles';
@@ -60,7 +61,7 @@ export function MenuScreen({ queuedDeeplink = false }: { queuedDeeplink?: boolea
           </ScrollView>
           <SettingsContainer
             settings={settings}
-            onSettingsItemSelected={(item) => dispatch(selectSettingsItem(item))}
+            onSettingsItemSelected={(item) => openOnce(() => dispatch(selectSettingsItem(item)))}
             arrivingContentBadgeVisible={arrivingContentBadgeVisible}
             styles={styles}
           />

@@ -34,11 +34,13 @@ export function SettingsContainer({ settings, onSettingsItemSelected, arrivingCo
   const hasMyTv = !OrientationWrapper.isTablet() && isFeatureEnabled(Features.MY_TV);
   const isCrowded = hasLink && hasMyTv;
   const { width, fontScale } = useWindowDimensions();
-  const isRoomy = !isCrowded && width / Math.min(fontScale, LARGEST_TEXT_SCALE) >= ROOMY_WIDTH;
+  const isWide = width / Math.min(fontScale, LARGEST_TEXT_SCALE) >= ROOMY_WIDTH;
+  // Three entries share a narrow drawer only in small letters.
+  const isTight = isCrowded && !isWide;
   const left = {
     containerStyle: styles.bottomBarLeftView,
-    iconStyle: isRoomy ? styles.bottomBarLeftIcon : styles.bottomBarNoIcon,
-    labelStyle: styles.bottomBarLeftLabel,
+    iconStyle: !isCrowded && isWide ? styles.bottomBarLeftIcon : styles.bottomBarNoIcon,
+    labelStyle: isTight ? styles.bottomBarSmallLabel : styles.bottomBarLeftLabel,
   };
   const narrow = { containerStyle: styles.bottomBarNarrowView, labelStyle: styles.bottomBarSmallLabel };
   return (
@@ -58,7 +60,7 @@ export function SettingsContainer({ settings, onSettingsItemSelected, arrivingCo
         onPress={onSettingsItemSelected}
         containerStyle={styles.bottomBarRightView}
         iconStyle={isCrowded ? styles.bottomBarNoIcon : styles.bottomBarRightIcon}
-        labelStyle={styles.bottomBarRightLabel}
+        labelStyle={isTight ? styles.bottomBarSmallLabel : styles.bottomBarRightLabel}
       />
     </View>
   );

@@ -308,6 +308,7 @@ export const series: Series[] = [
     year: 2020,
     level: 0,
     score: 79,
+    leavesIn: 60,
     minutes: 11,
     seasons: [
       [

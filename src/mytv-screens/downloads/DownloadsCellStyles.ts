@@ -23,7 +23,8 @@ export const getStyles = createStyles((_, isStacked: boolean) => ({
   logo: { position: 'absolute', left: 8, bottom: 7, marginBottom: 0 },
   /** In a row it hangs into the space below: popovers reckon with rows of one height. */
   progress: { height: isStacked ? 'auto' : 0 },
-  content: isStacked ? { paddingTop: 6, paddingRight: 6 } : { flex: 1, paddingLeft: 8 },
+  // Six lines hang into that space too.
+  content: isStacked ? { paddingTop: 6, paddingRight: 6 } : { flex: 1, paddingLeft: 8, marginBottom: 4 - ROW_SPACE },
   title: { ...text, color: 'white' },
   size: { ...text, color: Colors.TERTIARY_500 },
   status: { ...text, color: Colors.PRIMARY_300 },
