@@ -10,14 +10,25 @@ const HERMESC = `node_modules/hermes-compiler/hermesc/${process.platform === 'da
 /** What the native host loads. */
 export const BUNDLES = { ios: 'build/ios/main.jsbundle', android: 'build/android/index.android.bundle' };
 
-/** Writes a bundle with its images and source map and, when asked, its Hermes bytecode as "<file>.hbc". */
+/**
+ * Writes the bytecode as "<file>.hbc". The places in the source stand in "<file>.hbc.map", for reading crash reports:
+ * within the bytecode they would make a quarter more to load.
+ */
+async function compile(file) {
+  const bytecode = `${file}.hbc`;
+  await run(HERMESC, ['-emit-binary', '-O', '-w', '-output-source-map', '-out', bytecode, file]);
+  const maps = [`${file}.map`, `${bytecode}.map`];
+  await run('node', ['node_modules/react-native/scripts/compose-source-maps.js', ...maps, '-o', maps[1]]);
+}
+
+/** Writes a bundle with its images and source map and, when asked, its Hermes bytecode. */
 export async function bundle(os, { entry = 'index.js', file = BUNDLES[os], withBytecode = false } = {}) {
   const folder = dirname(file);
   mkdirSync(folder, { recursive: true });
   const outputs = ['--bundle-output', file, '--sourcemap-output', `${file}.map`, '--assets-dest', folder];
   try {
     await run('npx', ['react-native', 'bundle', '--platform', os, '--dev', 'false', '--entry-file', entry, ...outputs]);
-    if (withBytecode) await run(HERMESC, ['-emit-binary', '-O', '-w', '-out', `${file}.hbc`, file]);
+    if (withBytecode) await compile(file);
   } catch ({ stdout, stderr }) {
     throw new Error(`No bundle for ${os}:\n${stdout}${stderr}`);
   }
