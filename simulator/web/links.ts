@@ -36,6 +36,8 @@ let newest: string;
 /** Follows a link as the host does: the app says where it leads. A newer link takes the place of one under way. */
 export async function openLink(url: string): Promise<void> {
   newest = url;
+  // The app's start, and on iOS a sign-in that belongs to it, come first.
+  while ([undefined, 'StartupAnimation'].includes(screens.top())) await new Promise((go) => setTimeout(go, 50));
   try {
     const link = await ask<Link>('handleDeepLink', url);
     if (url !== newest) return;

@@ -51,3 +51,8 @@ test('the host opens sections, and hears of each once', () => {
   ]);
   expect(device.callsOf('RNMenuCommunicator.closeNavigationMenu')).toHaveLength(1);
 });
+
+test('a link that is no text is answered too', async () => {
+  await JSDispatcherModule.handleDeepLink('1', null as never);
+  expect(device.callsOf('RNRequestDispatcher.receivedError')).toMatchObject([['1', null]]);
+});

@@ -60,11 +60,13 @@ export const menuRequests = {
 
   /** The menu is loaded meanwhile; without one the link still leads where it leads. */
   async handleDeepLink(requestId: string, url: string): Promise<void> {
-    const landsOnHomePage = isAndroid() || !isKidsDownloadsDeepLink(url);
-    const menu = getStore()
-      .dispatch(fetchMenu(landsOnHomePage))
-      .catch((error) => logObject(error, 'menu for a link'));
-    await reply(requestId, () => handleDeepLink(url).finally(() => menu));
+    await reply(requestId, () => {
+      const landsOnHomePage = isAndroid() || !isKidsDownloadsDeepLink(url);
+      const menu = getStore()
+        .dispatch(fetchMenu(landsOnHomePage))
+        .catch((error) => logObject(error, 'menu for a link'));
+      return handleDeepLink(url).finally(() => menu);
+    });
     if (isIOS()) getStore().dispatch(showDeepLinkSplashScreen());
   },
 
