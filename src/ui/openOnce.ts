@@ -1,5 +1,5 @@
-/** After it, what was opened covers the screen. */
-const DOUBLE_TAP_MS = 500;
+/** The longest time between the taps of a double tap. After it, what was opened covers the screen. */
+export const DOUBLE_TAP_MS = 500;
 
 let lastOpened = -Infinity;
 

@@ -100,6 +100,20 @@ test('in delete mode a tap deletes, and the texts lead nowhere; it ends with the
   screen.getByTestId('placeholder_title');
 });
 
+test('a double tap deletes one download, though the next has come under the finger', async () => {
+  await open(download('First'), download('Second'), download('Third'));
+  fireEvent.press(screen.getByText('Delete'));
+  tap('First');
+  await settle();
+  tap('Second');
+  await settle();
+  expect(orders()).toEqual(['deleteDownload First']);
+  await act(() => jest.advanceTimersByTimeAsync(600));
+  tap('Second');
+  await settle();
+  expect(orders()).toEqual(['deleteDownload First', 'deleteDownload Second']);
+});
+
 test('a long press offers to cancel a download under way', async () => {
   const alert = jest.spyOn(Alert, 'alert').mockImplementation((_title, _message, buttons) => buttons?.[1]?.onPress?.());
   await open(download('Ready'), download('Running', { status: 'DOWNLOADING' }));

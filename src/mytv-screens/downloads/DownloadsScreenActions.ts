@@ -19,7 +19,7 @@ import { alert, customAlert } from '../../ui/AlertUtil';
 import { getLabel } from '../../labels/getLabel';
 import type { DownloadRecord } from '../../state/downloads';
 import type { Thunk } from '../../state/store';
-import { openOnce } from '../../ui/openOnce';
+import { DOUBLE_TAP_MS, openOnce } from '../../ui/openOnce';
 import { ViewHelper } from '../../ui/ViewHelper';
 import { type ClickDetails, trackClick } from '../MyTVAnalyticsHelper';
 import { trackDownloadStatus } from './DownloadsAnalytics';
@@ -65,7 +65,17 @@ const taps = {
   retry: order(retryDownload),
 };
 
-const remove = order(deleteDownload, (download, index) =>
+/** When a download left the list, and the next one came under the finger. */
+let lastRemoval = -Infinity;
+
+const deleteAndNote =
+  (downloadId: string): Thunk<Promise<void>> =>
+  async (dispatch) => {
+    await dispatch(deleteDownload(downloadId));
+    lastRemoval = performance.now();
+  };
+
+const remove = order(deleteAndNote, (download, index) =>
   track(TRACK_ACTIONS.DOWNLOADS_DELETE, download, {
     position: index + 1,
     linkName: LINK_DETAIL_VALUE.DOWNLOADS_DELETE,
@@ -81,14 +91,15 @@ const cancel = order(cancelDownload, (download, index) =>
   }),
 );
 
-/** Deletes in delete mode; otherwise the download's state decides. */
+/** Deletes in delete mode, one download for a double tap; otherwise the download's state decides. */
 export const pressPicture =
   (download: DownloadRecord, index: number): Thunk =>
   (dispatch, getState) => {
     if (download.isCancelling) return;
     const { tap } = getDownloadState(download);
-    if (getState().downloads.delete) dispatch(remove(download, index));
-    else if (tap) dispatch(taps[tap](download, index));
+    if (!getState().downloads.delete) {
+      if (tap) dispatch(taps[tap](download, index));
+    } else if (performance.now() - lastRemoval > DOUBLE_TAP_MS) dispatch(remove(download, index));
   };
 
 /** The host gets the watched share in place of the downloaded one. */
