@@ -1,5 +1,6 @@
 import { currencyOf, type Product, products } from '../products';
-import { ROOT, type Texts, textFor, type View, viewOf } from './catalogue/view';
+import { channels } from './catalogue/channels';
+import { logosOf, ROOT, type Texts, textFor, type View, viewOf } from './catalogue/view';
 import { addressOf, hasSignedUp } from './identity/accounts';
 import { forUsers } from './ovp/platform';
 import { Answer, type BackendRequest, drawing, type Routes } from './router';
@@ -27,7 +28,7 @@ const PROMISES: Record<string, Texts> = {
   HD: ['Full HD on three devices', 'Full HD auf drei Geräten', 'Full HD su tre dispositivi'],
 };
 
-const TERMS: Texts = ['Terms and Conditions apply', 'Es gelten die AGB', 'Si applicano i termini e le condizioni'];
+const LEGAL: Texts = ['Prices include VAT', 'Preis inklusive Mehrwertsteuer', 'Prezzo comprensivo di IVA'];
 
 /** A pass as the content service describes it, with everything that any request asks for. */
 function passNode(
@@ -37,7 +38,7 @@ function passNode(
   const title = textFor(view, NAMES[name] ?? name);
   const promise = textFor(view, PROMISES[category]!);
   const ticket = { attributes: { url: `${view.origin}/tickets/${encodeURIComponent(title)}` } };
-  const texts = { shortTitle: title, promoMessage: promise, buttonText: title, legal: textFor(view, TERMS) };
+  const texts = { shortTitle: title, promoMessage: promise, buttonText: title, legal: textFor(view, LEGAL) };
   return {
     id: business_id,
     type: 'COMMERCE/PRODUCT',
@@ -86,16 +87,18 @@ function findPasses(request: BackendRequest) {
   };
 }
 
-/** What stands on a category's card. */
+/** What stands on a category's card: a channel, and what runs there. */
 function widget(request: BackendRequest) {
   const view = viewOf(request);
   const category = request.params.slug!.replace('pass-', '').toUpperCase();
-  const template = `${view.origin}/images/logo/{key}/{width}/{height}`;
+  const channel = channels.find(({ section }) => section === category);
+  const [programme] = channel?.lineUp ?? [];
   return [
     {
       imageUrl: `${view.origin}/images/pass-${category}/16-9`,
-      channelLogo: [{ type: 'Default', template, key: encodeURIComponent(`${category}-dark`) }],
-      title: textFor(view, PROMISES[category] ?? ''),
+      // Only a short name can be read on a card.
+      channelLogo: channel && [{ ...logosOf(view, channel.name.split(' ')[0]!)[0], type: 'Default' }],
+      title: textFor(view, programme?.seriesName ?? programme?.title ?? ''),
       shortDescription: '',
     },
   ];

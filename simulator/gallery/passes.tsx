@@ -12,7 +12,7 @@ const pass = (name: string, price: Partial<PassPriceRecord>, fields: Partial<Pro
     passName: name,
     promotionName: name,
     subtitle: 'A new film every evening',
-    legalText: 'Terms and Conditions apply',
+    legalText: 'Prices include VAT',
     ticketUrl: `${location.origin}/tickets/${encodeURIComponent(name)}`,
     priceData: {
       currencySymbol: '£',

@@ -49,6 +49,10 @@ export const TextInput = Object.assign(
   ({ allowFontScaling, maxFontSizeMultiplier, style, ...props }: TextInputProps) => (
     <web.TextInput {...props} style={[style, scale(style, { allowFontScaling, maxFontSizeMultiplier })]} />
   ),
-  // react-native-web has another name for it.
-  { State: { currentlyFocusedInput: () => web.TextInput.State.currentlyFocusedField() as unknown } },
+  // react-native-web has another name for it, and learns of a new field only after the app has.
+  {
+    State: {
+      currentlyFocusedInput: () => document.activeElement?.matches('input, textarea') && document.activeElement,
+    },
+  },
 );
