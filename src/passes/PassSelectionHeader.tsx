@@ -101,7 +101,13 @@ export function PassSelectionHeader({
           />
         </Animated.View>
         <View>
-          <ZelText style={styles.text} accessibilityRole="header" {...identified('subtitle')}>
+          <ZelText
+            numberOfLines={1}
+            adjustsFontSizeToFit
+            style={styles.text}
+            accessibilityRole="header"
+            {...identified('subtitle')}
+          >
             {getLabel('pass.selection.header')}
           </ZelText>
         </View>

@@ -13,6 +13,8 @@ import { isIOS } from '../host/platform';
 export type KeyboardDodger = {
   /** To be told when another field takes the focus while the keyboard stands. */
   handleFocusChange: () => void;
+  /** To be told when something to read first has come in above the rest. */
+  showTop: () => void;
 };
 type Props = PropsWithChildren<
   RefAttributes<KeyboardDodger> & {
@@ -80,7 +82,7 @@ export function KeyboardDodgingView({ reserved = 0, showsAbove = false, footer, 
       ),
     );
   }
-  useImperativeHandle(ref, () => ({ handleFocusChange }));
+  useImperativeHandle(ref, () => ({ handleFocusChange, showTop: () => scrollView.current?.scrollTo({ y: 0 }) }));
 
   return (
     <View ref={container} style={[styles.container, { paddingBottom: overlap }]}>

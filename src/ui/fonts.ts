@@ -26,5 +26,5 @@ export const FONT_BOLD = selectFont(BoldFont);
 
 /** How much a person's own setting may enlarge a text. Rows, buttons and fields have fixed heights, which would cut it. */
 export const LARGEST_TEXT_SCALE = 1.5;
-/** In fields for a person's details: their longest placeholder still fits. */
+/** In forms for a person's details: the longest placeholder and the longest word of a failure still fit. */
 export const LARGEST_ANSWER_SCALE = 1.3;

@@ -1,5 +1,5 @@
-import { memo, type ReactNode, useRef, useState } from 'react';
-import { Image, TouchableOpacity, View } from 'react-native';
+import { memo, type ReactNode, useEffect, useRef, useState } from 'react';
+import { Image, Keyboard, TouchableOpacity, View } from 'react-native';
 import { getLabel, type LabelKey } from '../../labels/getLabel';
 import { Colors } from '../../ui/Colors';
 import { FONT_BOLD } from '../../ui/fonts';
@@ -46,6 +46,15 @@ export const SignUpForm = memo(function SignUpForm({
   const [passwordVisibility, setPasswordVisibility] = useState(false);
   const keyboardDodger = useRef<KeyboardDodger>(null);
   const styles = getFormStyles();
+  useEffect(() => {
+    if (validationError) keyboardDodger.current?.showTop();
+  }, [validationError]);
+
+  function press() {
+    // It would cover what is wrong.
+    Keyboard.dismiss();
+    onPress();
+  }
 
   function renderField(field: SignUpField) {
     const { id, type } = field;
@@ -129,7 +138,7 @@ export const SignUpForm = memo(function SignUpForm({
           <ZelButton
             enabled
             message={buttonLabel}
-            onPress={onPress}
+            onPress={press}
             fontStyle={FONT_BOLD}
             style={styles.button}
             {...identified(accessibilityLabels.button)}

@@ -1,5 +1,5 @@
 import { useNavigation } from '@react-navigation/native';
-import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Image, Switch, View } from 'react-native';
 import { useDispatch } from 'react-redux';
 import {
@@ -20,7 +20,7 @@ import { Colors } from '../../ui/Colors';
 import { FONT_BOLD, FONT_LIGHT } from '../../ui/fonts';
 import { identified } from '../../ui/identified';
 import { Images } from '../../ui/Images';
-import { KeyboardDodgingView } from '../../ui/KeyboardDodgingView';
+import { type KeyboardDodger, KeyboardDodgingView } from '../../ui/KeyboardDodgingView';
 import { SpinnerAnimationView, SpinnerConstants } from '../../ui/SpinnerAnimationView';
 import { createStyles } from '../../ui/styles';
 import { ZelButton } from '../../ui/ZelButton';
@@ -43,10 +43,11 @@ const getStyles = createStyles(({ isTablet }) => ({
   content: { alignItems: 'center', paddingTop: 16 },
   error: { marginTop: 0, marginBottom: 30 },
   image: { width: isTablet ? 240 : 175, height: isTablet ? 244 : 177, resizeMode: 'contain' },
-  row: { flexDirection: 'row', width: 298, marginTop: 24 },
+  /** Switches are 51 points wide, and on some systems more. */
+  row: { flexDirection: 'row', justifyContent: 'space-between', width: 298, marginTop: 24 },
   rowContent: { width: 220 },
   rowText: { color: Colors.WHITE, fontFamily: FONT_LIGHT, fontSize: 14 },
-  switch: { width: 51, height: 31, marginTop: 3, marginLeft: 27 },
+  switch: { width: 51, height: 31, marginTop: 3 },
   privacy: { flexDirection: 'row', flexWrap: 'wrap', width: 298, marginTop: 18 },
   refund: { width: 298, paddingRight: 10 },
   privacyText: { color: Colors.WHITE, fontFamily: FONT_LIGHT, fontSize: 14 },
@@ -116,6 +117,7 @@ export function TermsScreen() {
   const [captchaValue, setCaptchaValue] = useState<string | null>(null);
   const [validationError, setValidationError] = useState<LabelKey | ''>('');
   const [isAttempting, attempt] = useSingleFlight();
+  const page = useRef<KeyboardDodger>(null);
   const styles = getStyles();
   const navigate = (...[route, parameters]: [Parameters<typeof navigateTo>[1], object?]) =>
     navigateTo(navigation, route, parameters);
@@ -132,7 +134,9 @@ export function TermsScreen() {
   });
   const hasFailed = error !== null;
   useEffect(() => {
-    if (hasFailed) reportError();
+    if (!hasFailed) return;
+    reportError();
+    page.current?.showTop();
   }, [hasFailed]);
 
   const leave = useEffectEvent(() => {
@@ -146,7 +150,8 @@ export function TermsScreen() {
   function onPressCreateAccount() {
     const { code = '' } = getValidationError({ terms: isAgreed }, validation);
     setValidationError(code);
-    if (code) return;
+    // The button may stand a page below the message.
+    if (code) return page.current?.showTop();
     void attempt(async () => {
       dispatch(setTermsAndConditionsAgreement(true));
       await dispatch(signUpUser(toRecord({ ...answers, termsAgreement: true }, captchaId, captchaValue)));
@@ -247,7 +252,11 @@ export function TermsScreen() {
   const isAskedForCaptcha = captchaId !== null;
   return (
     <View style={getFormStyles().background}>
-      <KeyboardDodgingView showsAbove reserved={isAskedForCaptcha ? calculateKeyboardVerticalOffset(height) : 0}>
+      <KeyboardDodgingView
+        ref={page}
+        showsAbove
+        reserved={isAskedForCaptcha ? calculateKeyboardVerticalOffset(height) : 0}
+      >
         {isAskedForCaptcha ? (
           <View style={styles.captcha}>
             <SignInRecaptchaForm

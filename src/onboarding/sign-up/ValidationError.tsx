@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { Image, Pressable, type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native';
 import { getLabel, type LabelKey } from '../../labels/getLabel';
+import { LARGEST_ANSWER_SCALE } from '../../ui/fonts';
 import { identified } from '../../ui/identified';
 import { Images } from '../../ui/Images';
 import { ZelText } from '../../ui/ZelText';
@@ -27,15 +28,16 @@ export const ValidationError = memo(function ValidationError({
   testID = 'validation_error',
 }: Props) {
   const styles = getFormStyles();
+  const text = {
+    style: styles.genericValidationError,
+    maxFontSizeMultiplier: LARGEST_ANSWER_SCALE,
+    ...identified(testID),
+  };
   const content = (
     <>
-      {Boolean(error) && (
-        <ZelText style={styles.genericValidationError} {...identified(testID)}>
-          {getLabel(error as LabelKey)}
-        </ZelText>
-      )}
+      {Boolean(error) && <ZelText {...text}>{getLabel(error as LabelKey)}</ZelText>}
       {errors && (
-        <ZelText style={styles.genericValidationError} {...identified(testID)}>
+        <ZelText {...text}>
           {errors.map((code, index) => (
             <ZelText key={code} style={errorStyles[index]}>{`${getLabel(code)} `}</ZelText>
           ))}
