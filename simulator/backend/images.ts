@@ -69,10 +69,11 @@ function picture({ params: { name = '', shape = '' } }: BackendRequest) {
 function logo({ params: { key = '' } }: BackendRequest) {
   const [, name = key, ground] = key.match(/^(.*)-(light|dark)$/) ?? [];
   const text = name.replace(/[<&]/g, '');
+  const width = text.length * (text === text.toUpperCase() ? 20 : 16);
   return image(
-    text.length * 20,
+    width,
     28,
-    `<text y="23" textLength="${text.length * 20 - 2}" font-family="Helvetica, Arial, sans-serif" font-size="27" font-weight="800" fill="${ground === 'light' ? '#001211' : '#fff'}">${text}</text>`,
+    `<text y="23" textLength="${width - 2}" font-family="Helvetica, Arial, sans-serif" font-size="27" font-weight="800" fill="${ground === 'light' ? '#001211' : '#fff'}">${text}</text>`,
   );
 }
 

@@ -104,11 +104,13 @@ function widget(request: BackendRequest) {
   ];
 }
 
-const ticket = ({ params }: BackendRequest) =>
-  drawing(`<svg xmlns="http://www.w3.org/2000/svg" width="356" height="200" viewBox="0 0 178 100">
+function ticket({ params: { name = '' } }: BackendRequest) {
+  const size = Math.min(17, 220 / name.length);
+  return drawing(`<svg xmlns="http://www.w3.org/2000/svg" width="356" height="200" viewBox="0 0 178 100">
     <path fill="#0a3149" d="M8 0h162a8 8 0 0 1 8 8v30a12 12 0 0 0 0 24v30a8 8 0 0 1-8 8H8a8 8 0 0 1-8-8V62a12 12 0 0 0 0-24V8a8 8 0 0 1 8-8z"/>
-    <text x="89" y="56" text-anchor="middle" font-family="Helvetica, Arial, sans-serif" font-size="17" font-weight="700" fill="#73f0ed">${params.name!.replace(/[<&]/g, '')}</text>
+    <text x="89" y="56" text-anchor="middle" font-family="Helvetica, Arial, sans-serif" font-size="${size}" font-weight="700" fill="#73f0ed">${name.replace(/[<&]/g, '')}</text>
   </svg>`);
+}
 
 /** The addresses of the accounts that were made here, by device. */
 const accounts = new Map<string, unknown>();
