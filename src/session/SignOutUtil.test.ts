@@ -120,3 +120,18 @@ test('when a trace stays, the tokens stay too, and the user can try again', asyn
   await attemptSignOut();
   expect(await UserCredentialsStorage.isSignedIn()).toBe(false);
 });
+
+test('a host that never answers about the downloads keeps nobody signed in', async () => {
+  await initialise();
+  await signInAs('ada');
+  const wait = setTimeout;
+  const timers = jest
+    .spyOn(globalThis, 'setTimeout')
+    .mockImplementation(((run: () => void, milliseconds?: number) =>
+      wait(run, milliseconds === 10_000 ? 10 : milliseconds)) as never);
+  const deletion = jest.spyOn(host.RNDownloads, 'deleteAllDownloads').mockReturnValue(new Promise(() => undefined));
+  await attemptSignOut();
+  deletion.mockRestore();
+  timers.mockRestore();
+  expect(await UserCredentialsStorage.isSignedIn()).toBe(false);
+});
