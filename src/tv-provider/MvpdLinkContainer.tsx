@@ -8,6 +8,7 @@ import { host } from '../host/host';
 import { setCustomer } from '../identity/profile/UserDetailsActions';
 import { getLabel, type LabelKey } from '../labels/getLabel';
 import { type AppDispatch, useAppSelector } from '../state/store';
+import { Colors } from '../ui/Colors';
 import { identified } from '../ui/identified';
 import { ZelText } from '../ui/ZelText';
 import { MvpdNavigationContainer } from './MvpdNavigationContainer';
@@ -47,7 +48,7 @@ export function MvpdLinkContainer({ testID, containerStyle, iconStyle, labelStyl
           numberOfLines={3}
           adjustsFontSizeToFit
           maxFontSizeMultiplier={1.2}
-          style={labelStyle}
+          style={[{ color: Colors.WHITE }, labelStyle]}
           {...identified(testID)}
         >
           {mvpdLinked
