@@ -127,8 +127,9 @@ test('a host that never answers about the downloads keeps nobody signed in', asy
   const wait = setTimeout;
   const timers = jest
     .spyOn(globalThis, 'setTimeout')
-    .mockImplementation(((run: () => void, milliseconds?: number) =>
-      wait(run, milliseconds === 10_000 ? 10 : milliseconds)) as never);
+    .mockImplementation((run: () => void, milliseconds?: number) =>
+      wait(run, milliseconds === 10_000 ? 10 : milliseconds),
+    );
   const deletion = jest.spyOn(host.RNDownloads, 'deleteAllDownloads').mockReturnValue(new Promise(() => undefined));
   await attemptSignOut();
   deletion.mockRestore();
