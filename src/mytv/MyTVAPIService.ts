@@ -93,7 +93,8 @@ export const getContinueWatching = async (forceRefresh?: boolean): Promise<{ ass
       );
 
 /** A section may hold a "/", which stays. */
-const ofSection = (url: string | null | undefined, section: string) => url && `${url}/${section.toLowerCase()}`;
+const ofSection = (url: string | null | undefined, section: string) =>
+  url && [url, ...section.toLowerCase().split('/').map(encodeURIComponent)].join('/');
 
 export async function getPersonalisedRecs(
   sectionNavigation?: string | null,

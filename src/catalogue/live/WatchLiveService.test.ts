@@ -31,6 +31,7 @@ test.each<[string, Settings['territory'], (key: string) => Promise<unknown>, str
   ['a section', 'GB', getChannelsForSection, 'SPORTS', 'section=SPORTS'],
   ["Germany's name of a section", 'DE', getChannelsForSection, 'SPORTS', 'section=SPORT'],
   ['a classification', 'GB', getWatchLiveForClassification, 'MOVIES', 'classification=[MOVIES]'],
+  ['a section out of a link', 'GB', getChannelsForSection, 'KIDS&take=1#', 'section=KIDS%26take%3D1%23'],
   ['a service key', 'GB', getWatchLiveForServiceKey, 'ab_4-1', 'serviceKey=ab_4-1'],
   ['a link that adds to the request', 'GB', getWatchLiveForServiceKey, '4001&section=KIDS#', 'serviceKey=4001'],
 ])('asks for the channels of %s', async (_, territory, getChannels, key, selector) => {

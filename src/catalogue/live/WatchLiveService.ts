@@ -76,7 +76,7 @@ export const getChannelName = (sectionNavigation: string): string =>
     : sectionNavigation;
 
 const fetchChannelsOfSection = (sectionNavigation: string) =>
-  fetchChannels(`section=${getChannelName(sectionNavigation)}`);
+  fetchChannels(`section=${encodeURIComponent(getChannelName(sectionNavigation))}`);
 
 // A channel's tile shows a still of its programme, in every section.
 export const getChannelsForSection = async (sectionNavigation: string): Promise<ChannelRecord[]> =>
@@ -128,7 +128,7 @@ export const getWatchLiveForSection = async (sectionNavigation: string): Promise
   getWatchLiveOfChannels(await fetchChannelsOfSection(sectionNavigation));
 
 export const getWatchLiveForClassification = async (classification: string): Promise<WatchLiveRecord[]> =>
-  getWatchLiveOfChannels(await fetchChannels(`classification=[${classification}]`));
+  getWatchLiveOfChannels(await fetchChannels(`classification=[${encodeURIComponent(classification)}]`));
 
 /** The key can come from a link, which anybody may have written: what follows the key itself is dropped. */
 export async function getWatchLiveForServiceKey(serviceKey?: string | null): Promise<WatchLiveRecord[]> {
