@@ -41,9 +41,12 @@ export function DebugSettingsScreen() {
 
   const choose = async (server: string) => {
     enableButton(false);
-    await setServer(server);
-    selectServer(server);
-    enableButton(true);
+    try {
+      await setServer(server);
+      selectServer(server);
+    } finally {
+      enableButton(true);
+    }
   };
   const close = () => {
     ViewHelper.finishView();
