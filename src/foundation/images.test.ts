@@ -1,5 +1,5 @@
 import dark12A from '../../assets/images/cert_12a_dark.png';
-import { CertificateTheme, getCertificateImage } from './requests/certificates';
+import { CertificateTheme, getCertificateImage } from './certificates';
 import { getChannelImageDimensionsUrl, getResizedImageUrl } from './images';
 
 // The tests' screen has 2 pixels to a layout unit.
