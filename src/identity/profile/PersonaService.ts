@@ -1,6 +1,7 @@
 import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
 import { serviceLocator } from '../../foundation/requests/clientDependencies';
+import { ottHeaders } from '../../foundation/requests/HeadersUtil';
 import { createSignedRequest, generateSignature } from '../../foundation/requests/SignedRequestUtil';
 import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
 import { personaService } from '../client/personaService';
@@ -11,11 +12,7 @@ export const initialise = () =>
   (serviceLocator.personaService = personaService.createInstance(
     {
       endpoints: { personaStore: getConfigValue(ConfigConstants.PERSONA_STORE_URL) },
-      territory: getConfigValue(ConfigConstants.TERRITORY),
-      device: getConfigValue(ConfigConstants.DEVICE),
-      platform: getConfigValue(ConfigConstants.PLATFORM),
-      proposition: getConfigValue(ConfigConstants.PROPOSITION),
-      provider: getConfigValue(ConfigConstants.PROVIDER),
+      ...ottHeaders({ withPrefix: false }),
     },
     {
       request: createSignedRequest(generateSignature),
