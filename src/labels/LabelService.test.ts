@@ -5,9 +5,8 @@ import { clearStorage } from '../../simulator/storage';
 import { AsyncStorageWrapper } from '../foundation/storage/AsyncStorageWrapper';
 import { initialise as loadConfiguration } from '../foundation/documents/ConfigService';
 import { ServiceLocator } from '../foundation/ServiceLocator';
-import { getAccessibilityLabel, getLabel, labelState } from './getLabel';
+import { getAccessibilityLabel, getLabel, hasLabel, labelState } from './getLabel';
 import { getFallbackLabels, getLabels, initialise } from './LabelService';
-import { getLegalTexts } from './legalTexts';
 
 const documents = {
   'config.json': { hexo: { root: 'https://cms.example', version: '/v3', label: { path: '/labels' } } },
@@ -158,15 +157,11 @@ test('shows keys in place of texts, in the host too', async () => {
   expect(getAccessibilityLabel('alert.ok')).toBe('OK');
 });
 
-test('legal sentences are whole where a country has no parts', async () => {
-  await start({ ...release, territory: 'GB' });
-  expect(getLegalTexts().terms).toEqual({ before: 'Tap to agree to the', link: 'QOR Terms Of Use', after: '' });
-  clearStorage();
-  Object.assign(labelState, { fallbackLabels: undefined });
-  await start({ ...release, territory: 'IE' });
-  expect(getLegalTexts()).toMatchObject({
-    terms: { before: '', link: "Tap to agree to the QOR Terms of Use and T&C's" },
-    privacy: { link: 'Read QOR Privacy & Cookies Notice' },
-    refund: '',
-  });
+test.each<[Settings['territory'], boolean]>([
+  ['GB', true],
+  ['IE', false],
+])('%s has the sentence of its terms in parts: %s', async (territory, isInParts) => {
+  await start({ ...release, territory });
+  expect(hasLabel('signup.terms.optin.text2')).toBe(isInParts);
+  expect(hasLabel('signup.terms.optin.text')).toBe(!isInParts);
 });
