@@ -28,7 +28,9 @@ import { startLightstreamer } from '../notifications/push/InAppNotificationServi
 import { rokuCasting } from '../roku/rokuCasting';
 import { setArrivingContentBadgeVisibility } from '../state/continueWatching';
 import { startupServiceFinish, startupServiceStart } from '../state/startupServiceStatus';
+import { finishEarlierPurchases } from '../commerce/appStore/listenToStore';
 import { loadPurchaseData } from '../commerce/loadPurchaseData';
+import { isIOS } from '../host/platform';
 import { getStore, resetStore } from '../state/store';
 import { setupAutomationTestEnvironment } from './AutomationTestService';
 import * as ChromecastService from './ChromecastService';
@@ -151,6 +153,10 @@ export const stepsAfterLaunch: StepGroup = [
   { name: 'client libraries', run: initialiseClientDependencies },
   { name: 'parental control settings and PIN attempts, not waited for', run: restoreParentalControl },
   { name: 'passes on sale, not waited for', run: () => inBackground(loadPurchaseData(), 'passes on sale') },
+  {
+    name: 'earlier purchases, not waited for',
+    run: () => void (isIOS() && inBackground(finishEarlierPurchases(), 'finish earlier purchases')),
+  },
   { name: 'My TV service', run: () => initialiseMyTv() },
   { name: 'customer record, or none', run: restoreCustomer },
   { name: 'connection type, not waited for', run: () => void setNetworkState() },

@@ -1,4 +1,5 @@
 import { NativeEventEmitter } from 'react-native';
+import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
 import { host } from '../../host/host';
 import { trackError } from '../tracking/InAppPurchaseErrorUtils';
 import { completePurchase, type SetPurchase, showFailure } from './completePurchase';
@@ -65,4 +66,16 @@ export function listenToStore(set: SetPurchase): () => void {
     // What is paid for from now on is still handed over, until the next screen listens.
     for (const [event, subscription] of subscriptions) if (event !== 'purchased') subscription.remove();
   };
+}
+
+/** Makes the store tell again of what was paid for and never handed over. */
+export async function observePaymentQueue(): Promise<void> {
+  if (await UserCredentialsStorage.isSignedIn()) host.RNZelStoreKit.startObservingPaymentQueue(true);
+}
+
+/** Hands over what was paid for before the app was closed, though no screen has listened since. */
+export async function finishEarlierPurchases(): Promise<void> {
+  if (listening) return;
+  listenToStore(() => undefined)();
+  await observePaymentQueue();
 }

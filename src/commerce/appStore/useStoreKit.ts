@@ -1,16 +1,10 @@
 import { useCallback, useEffect, useMemo, useState } from 'react';
 import { inBackground } from '../../foundation/logObject';
-import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
 import type { StoreKitProductRecord } from '../../host/contract';
 import { host } from '../../host/host';
 import { type InAppPurchase, type Purchase, PURCHASE_STATE } from './InAppPurchaseContext';
-import { listenToStore } from './listenToStore';
+import { listenToStore, observePaymentQueue } from './listenToStore';
 import { purchaseProduct } from './purchaseProduct';
-
-/** Makes the store tell again of what was paid for and never handed over. */
-async function observePaymentQueue(): Promise<void> {
-  if (await UserCredentialsStorage.isSignedIn()) host.RNZelStoreKit.startObservingPaymentQueue(true);
-}
 
 const restorePurchases = () => host.RNZelStoreKit.restorePurchases();
 
