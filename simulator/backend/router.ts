@@ -113,7 +113,8 @@ export function createHandler(
       const run = () => route.run({ method, path, params, query, search, headers, body, origin, scene, device });
       const given =
         scene.has('failing') && isTroubled ? await failingAnswer(headers['x-simulator-failure'], run) : await run();
-      if (given === LOST) response.destroy();
+      // Where a connection closes without a word, a browser sends the request again by itself.
+      if (given === LOST) response.socket?.end('?');
       else send(response, asAnswer(given));
       return;
     }
