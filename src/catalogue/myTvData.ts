@@ -26,7 +26,7 @@ export type MyTvSource = {
 
 const unwatched = { streamPosition: 0, progress: 0 };
 
-/** Answers that the user has nothing, until the lists' own subsystem puts its functions here. */
+/** Answers that the user has nothing, until start-up puts the functions of `src/mytv` here. */
 export const myTvData: MyTvSource = {
   getWatchlist: async () => ({ assets: [] }),
   getPersonalisedRecs: async () => ({ assets: [], defaultProfile: true }),

@@ -128,7 +128,7 @@ export type NodeAttributes = Sent<{
   imageUrl: string;
 }>;
 
-export type FormatName = 'SD' | 'HD' | 'UNKNOWN';
+type FormatName = 'SD' | 'HD' | 'UNKNOWN';
 type Formats = Partial<Record<FormatName, StreamFormat>>;
 
 /** What the user's device may do with an item. Times are instants, in milliseconds. */

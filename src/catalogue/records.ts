@@ -39,12 +39,12 @@ export type StreamFormatRecord = {
 } & AvailabilityRecord;
 
 /** The streams, and what the record repeats of the SD one: missing when there is none. */
-export type StreamGroup = { deviceAvailability: StreamFormatRecord[] } & Partial<
+type StreamGroup = { deviceAvailability: StreamFormatRecord[] } & Partial<
   Pick<StreamFormatRecord, 'isStreamable' | 'isDownloadable' | 'availableDevices'>
 >;
 
 /** Of all that a page or a rail can show. */
-export type CommonGroup = ImageGroup &
+type CommonGroup = ImageGroup &
   ChannelLogoGroup &
   Texts<'endpoint' | 'sectionNavigation' | 'classification' | 'title' | 'genres' | 'synopsisLong' | 'channelName'> & {
     type: string;
@@ -52,10 +52,10 @@ export type CommonGroup = ImageGroup &
   };
 
 /** Of what can be played, short videos too. */
-export type ContentGroup = CommonGroup & Texts<'contentId' | 'programmeUuid' | 'providerVariantId' | 'year'>;
+type ContentGroup = CommonGroup & Texts<'contentId' | 'programmeUuid' | 'providerVariantId' | 'year'>;
 
 /** Of programmes and episodes. */
-export type TitleGroup = ContentGroup &
+type TitleGroup = ContentGroup &
   Texts<'providerSeriesId' | 'channelLogoStyle' | 'certificate' | 'duration'> & {
     durationMinutes: number | null;
     showPremiumBadge: boolean;
@@ -266,7 +266,7 @@ export type LinearEventRecord = ChannelLogoGroup &
   };
 
 /** With what the host starts live playback. Times are epochs. */
-export type LivePlayout = {
+type LivePlayout = {
   durationInSeconds: number | null;
   eventId: string | null;
   hasAudioDescription: boolean | null;

@@ -22,7 +22,7 @@ declare const service: unique symbol;
 export type ServiceToken<T> = symbol & { readonly [service]?: T };
 
 /** The app's one store, as far as the foundation reads it. */
-export type StoreService = {
+type StoreService = {
   getStore(): {
     dispatch(action: { type: string }): unknown;
     getState(): {

@@ -8,7 +8,7 @@ import { getCurrentInstantIso8601 } from '../foundation/time/DateUtil';
 
 /** `updatedWhileOffline`: the bookmark service doesn't have this position yet, for whatever reason. */
 export type DownloadBookmark = Row<'DownloadBookmarks'>;
-export type ServedBookmark = Readonly<{
+type ServedBookmark = Readonly<{
   streamPosition: number;
   timestamp?: string;
   metadata?: Readonly<{ uuid?: string }>;

@@ -29,7 +29,7 @@ import { HexoConstants } from '../foundation/constants/CatalogueConstants';
 import type { MyTvAssetRecord } from '../state/myTv';
 
 /** An item of the user's lists; those that were begun carry their position in seconds. */
-export type MyTvNode = WatchlistItem & { streamPosition?: number };
+type MyTvNode = WatchlistItem & { streamPosition?: number };
 
 function adaptCommonData(node: MyTvNode, page: PageContext): Omit<MyTvAssetRecord, 'uuid'> {
   const attributes = node.attributes ?? {};

@@ -7,7 +7,7 @@ const decode = (text: string): string =>
     return code <= 0x10ffff ? String.fromCodePoint(code) : whole;
   });
 
-export type XmlElement = Readonly<{ text: string; attribute(name: string): string | null }>;
+type XmlElement = Readonly<{ text: string; attribute(name: string): string | null }>;
 
 /**
  * The elements of one name that hold nothing but text, in their order. A box's descriptions are lists of such elements;

@@ -12,9 +12,9 @@ export type MvpdDistributor = Readonly<{
   links?: Readonly<{ auth?: string }>;
 }>;
 /** `distributor` is the provider with which somebody has signed in on this device. */
-export type MvpdSession = Readonly<{ distributor?: Readonly<{ id: string }> }>;
+type MvpdSession = Readonly<{ distributor?: Readonly<{ id: string }> }>;
 
-export type MvpdClientOptions = Readonly<{
+type MvpdClientOptions = Readonly<{
   appId: string | null;
   keys: Readonly<Record<'public' | 'private', string | null>>;
   endpoints: Readonly<Record<'distributors' | 'session', string>> | null;

@@ -24,7 +24,7 @@ export function alert(
   );
 }
 
-export type CustomAlertButton = { title: string; type: number };
+type CustomAlertButton = { title: string; type: number };
 
 /** The host's own alert, which can carry a checkbox. It decides how it can be dismissed. */
 export const customAlert = (

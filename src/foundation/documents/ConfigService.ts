@@ -139,7 +139,7 @@ type Configuration = ConfigDocument & {
 };
 
 /** A key's value; unknown for keys that the types above don't name. */
-export type ConfigValue<Key extends string> = Key extends keyof Configuration
+type ConfigValue<Key extends string> = Key extends keyof Configuration
   ? NonNullable<Configuration[Key]> | null
   : unknown;
 

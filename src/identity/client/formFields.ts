@@ -19,7 +19,7 @@ type FormProps = Readonly<{
 }>;
 
 /** What a screen needs to draw one field: its type, and what the field's component takes. */
-export type FormField = [type: string, props: Record<string, unknown>];
+type FormField = [type: string, props: Record<string, unknown>];
 
 const linkOf = ({ captchaData }: FormProps, relation: string) =>
   captchaData?.links?.find(({ rel }) => rel?.includes(relation))?.href ?? '';

@@ -3,7 +3,7 @@ import { zelIdResponseConstants } from './zelIdConstants';
 const { entityTypes, actionNames, classNames } = zelIdResponseConstants;
 
 export type SirenField = Readonly<{ name: string; type?: string; value?: unknown }>;
-export type SirenAction = Readonly<{ name?: string; href?: string; fields?: readonly SirenField[] }>;
+type SirenAction = Readonly<{ name?: string; href?: string; fields?: readonly SirenField[] }>;
 export type SirenLink = Readonly<{ id?: string; rel?: readonly string[]; href?: string }>;
 type SirenError = Readonly<{ code?: string; target?: string }>;
 type Coded = Readonly<{ code?: string; message?: string }>;

@@ -13,7 +13,7 @@ import { handleAuthError } from '../handleAuthError';
 import { getPersonaIdFromUserCredentials } from '../profile/PersonaUtil';
 
 /** As the host's secure store keeps it. */
-export type ParentalControlSettings = { rating: string; hashedPIN: string };
+type ParentalControlSettings = { rating: string; hashedPIN: string };
 
 export const createParentalControlService = (personaId: string | null) =>
   ParentalControlService.createInstance(

@@ -44,7 +44,7 @@ type Service = Readonly<{
 /** `userId` tells users apart in the cache, and goes nowhere else. */
 export type ListRequest = Service & Readonly<{ userId?: string; params?: Parameters }>;
 /** `path` is one step below the endpoint. */
-export type ListChange = Service & Readonly<{ path?: string }>;
+type ListChange = Service & Readonly<{ path?: string }>;
 
 type Dependencies = {
   request: RequestFunction;
