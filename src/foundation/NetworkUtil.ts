@@ -19,6 +19,10 @@ let stopListening: (() => void) | undefined;
 /** The last reading; true until there is one. */
 export const isConnected = (): boolean => connected;
 
+/** For the reports. */
+export const getOnlineStatus = () =>
+  connected ? ConnectionConstants.CONNECTION_ONLINE : ConnectionConstants.CONNECTION_OFFLINE;
+
 /** A platform that can't tell whether it is connected leaves the last reading in force. */
 const remember = (reading: boolean | null) => {
   connected = reading ?? connected;

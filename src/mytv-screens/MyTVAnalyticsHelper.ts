@@ -1,7 +1,7 @@
 import { Analytics } from '../foundation/analytics/Analytics';
 import { AnalyticsConstants } from '../foundation/analytics/AnalyticsConstants';
 import { buildLinkDetails } from '../foundation/analytics/TrackingUtil';
-import { ConnectionConstants, isConnected } from '../foundation/NetworkUtil';
+import { getOnlineStatus } from '../foundation/NetworkUtil';
 import type { TrackingSection } from '../host/contract';
 import type { MyTvRoute } from '../state/myTv';
 
@@ -132,7 +132,7 @@ export function getLocalVariablesForTrackAction(
     linkDetails: link
       ? buildLinkDetails(journey, PAGE_TYPE.MY_TV, String(position), link, INTERACTION_TYPE.CLICK)
       : null,
-    onlineStatus: isConnected() ? ConnectionConstants.CONNECTION_ONLINE : ConnectionConstants.CONNECTION_OFFLINE,
+    onlineStatus: getOnlineStatus(),
     downloadFeature,
     tileClicked: isTile
       ? [`${position}x${column}`, railName, clean(channelName), item.contentId, 'vod'].join(':')

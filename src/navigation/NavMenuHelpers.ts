@@ -19,16 +19,16 @@ import {
 /** The rail from which a section was opened. */
 type Rail = { title?: string; type?: string; id?: string };
 
-const getMenu = () => getStore().getState().menu;
+const menuState = () => getStore().getState().menu;
 
 export function getSelectedMenu(): MenuItem | null {
-  const { menus, selectedMenuIndex } = getMenu();
+  const { menus, selectedMenuIndex } = menuState();
   return menus?.[selectedMenuIndex ?? -1] ?? null;
 }
 
 /** Selects nothing. */
 export function getSelectedSubMenuItemBySectionNavigation(sectionNavigation: string) {
-  const item = getMenu().menus?.[getMenuIndexBySectionNavigation(getMenu(), sectionNavigation)];
+  const item = menuState().menus?.[getMenuIndexBySectionNavigation(menuState(), sectionNavigation)];
   if (!item) return {};
   const { title, alias, color, submenus } = item;
   return { title, alias, submenu: submenus?.[0], closeDrawer: true, themeColor: color };
@@ -41,8 +41,8 @@ function selectSubmenu(
   rail: Rail = {},
   origin: string = navigationOrigin.DEFAULT,
 ) {
-  const index = getMenuIndexBySectionNavigation(getMenu(), sectionNavigation);
-  const item = getMenu().menus?.[index];
+  const index = getMenuIndexBySectionNavigation(menuState(), sectionNavigation);
+  const item = menuState().menus?.[index];
   const position = item?.submenus?.findIndex(fits) ?? -1;
   if (!item || position < 0) return null;
   getStore().dispatch(selectMenuOnDeeplinkSuccess(sectionNavigation));
@@ -63,7 +63,7 @@ export const getAndSelectLiveSubMenuItem = (sectionNavigation: string) =>
 
 /** The last submenu of that title counts, whatever its section. */
 export const getSubmenuAliasByTitle = (title?: string): string | null =>
-  getMenu()
+  menuState()
     .menus?.flatMap(({ submenus }) => submenus ?? [])
     .filter((submenu) => submenu.title === title)
     .at(-1)?.alias ?? null;

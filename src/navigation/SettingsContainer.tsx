@@ -24,7 +24,7 @@ type Props = {
   styles: MenuStyles;
 };
 
-const LARGEST_TEXT_SCALE = 1.2;
+const LARGEST_BAR_SCALE = 1.2;
 /** The narrowest window whose drawer has room for My TV's empty place, with texts of the usual size. */
 const ROOMY_WIDTH = 350;
 
@@ -34,7 +34,7 @@ export function SettingsContainer({ settings, onSettingsItemSelected, arrivingCo
   const hasMyTv = !OrientationWrapper.isTablet() && isFeatureEnabled(Features.MY_TV);
   const isCrowded = hasLink && hasMyTv;
   const { width, fontScale } = useWindowDimensions();
-  const isWide = width / Math.min(fontScale, LARGEST_TEXT_SCALE) >= ROOMY_WIDTH;
+  const isWide = width / Math.min(fontScale, LARGEST_BAR_SCALE) >= ROOMY_WIDTH;
   // Three entries share a narrow drawer only in small letters.
   const isTight = isCrowded && !isWide;
   const left = {
@@ -88,7 +88,7 @@ const SettingsItemView = ({ item, onPress, containerStyle, iconStyle, labelStyle
     <ZelText
       numberOfLines={1}
       adjustsFontSizeToFit
-      maxFontSizeMultiplier={LARGEST_TEXT_SCALE}
+      maxFontSizeMultiplier={LARGEST_BAR_SCALE}
       style={labelStyle}
       testID="settings_menu"
     >

@@ -17,12 +17,7 @@ import { initialise as initialisePersonaService } from '../identity/profile/Pers
 import { fetchPersonaStore } from '../identity/profile/PersonaUtil';
 import { clearSegment } from '../identity/profile/SegmentationService';
 import { clearDetails, fetchCustomer, setCustomer } from '../identity/profile/UserDetailsActions';
-import {
-  getAndUpdateUserDetails,
-  getUserDetails,
-  setHdEntitlementFlag,
-  setUserEntitlement,
-} from '../identity/profile/UserDetailsService';
+import { getAndUpdateUserDetails, getUserDetails, keepUserDetails } from '../identity/profile/UserDetailsService';
 import { handleUserProfile, initialiseSegmentationIdWithToken } from '../identity/profile/UserProfileService';
 import { exchangeBookmarks } from '../downloads/DownloadBookmarksActions';
 import { initialiseDownloadPreferences } from '../downloads/MyAccountService';
@@ -69,9 +64,7 @@ async function restoreProfile(): Promise<void> {
   const token = await UserCredentialsStorage.getValue();
   if (token) await handleUserProfile(token);
   const details = await getUserDetails();
-  if (askedBy !== currentUser()) return;
-  inBackground(setHdEntitlementFlag(details), 'HD entitlement');
-  inBackground(setUserEntitlement(details), 'entitlements');
+  if (askedBy === currentUser()) keepUserDetails(details);
 }
 
 const watchlist: StepGroup = { name: 'watchlist, not waited for', run: () => void fetchWatchlistForNative() };

@@ -46,16 +46,19 @@ export async function setHdEntitlementFlag(userDetails?: UserDetails): Promise<v
   Preferences.setBoolean(Preferences.Keys.HdEntitlement, isEntitled);
 }
 
+/** Keeps what the details say, without keeping the caller waiting. */
+export function keepUserDetails(details?: UserDetails): void {
+  inBackground(setUserEntitlement(details), 'entitlements');
+  inBackground(setHdEntitlementFlag(details), 'HD entitlement');
+}
+
 /** Loads the persona, then the details for it. Never fails: it gives the failure in place of the details. */
 export async function getAndUpdateUserDetails(): Promise<unknown> {
   const askedBy = currentUser();
   try {
     if (isFeatureEnabled(Features.PERSONA_STORE)) await fetchPersonaStore();
     const details = await getUserDetails();
-    if (askedBy === currentUser()) {
-      inBackground(setUserEntitlement(details), 'entitlements');
-      inBackground(setHdEntitlementFlag(details), 'HD entitlement');
-    }
+    if (askedBy === currentUser()) keepUserDetails(details);
     return details;
   } catch (failure) {
     return failure;

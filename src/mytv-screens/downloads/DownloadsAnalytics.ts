@@ -2,7 +2,7 @@ import { Analytics } from '../../foundation/analytics/Analytics';
 import { AnalyticsConstants } from '../../foundation/analytics/AnalyticsConstants';
 import { buildLinkDetails } from '../../foundation/analytics/TrackingUtil';
 import { ClassificationConstants } from '../../foundation/constants/ClassificationConstants';
-import { ConnectionConstants, isConnected } from '../../foundation/NetworkUtil';
+import { getOnlineStatus } from '../../foundation/NetworkUtil';
 import type { DownloadRecord } from '../../state/downloads';
 
 const { FEATURE_NAME, INTERACTION_TYPE, PAGE_TYPE, SECTION_TYPES, TRACK_ACTIONS } = AnalyticsConstants;
@@ -31,7 +31,7 @@ export const getDownloadStatusAnalyticsData = (download: DownloadRecord, action:
   linkDetails: buildLinkDetails('downloads', 'details', '', action, INTERACTION_TYPE.CLICK),
   showTitle: getShowTitle(download),
   videoTitle: getVideoTitle(download),
-  onlineStatus: isConnected() ? ConnectionConstants.CONNECTION_ONLINE : ConnectionConstants.CONNECTION_OFFLINE,
+  onlineStatus: getOnlineStatus(),
   downloadFeature: `downloads|${action}|`,
 });
 
