@@ -6,6 +6,7 @@ import { registerServices } from '../../test/services';
 import { RealmDatabaseService } from '../foundation/storage/database/RealmDatabaseService';
 import type { HostDownload } from '../host/contract';
 import { host } from '../host/host';
+import { changeUser } from '../identity/currentUser';
 import { DownloadBookmarksRealmWrapper } from '../mytv/DownloadBookmarksRealmWrapper';
 import { updateDownload } from '../state/downloads';
 import { getStore, resetStore } from '../state/store';
@@ -131,4 +132,14 @@ test('the host keeps the kids downloads: they come back with the next fetch', as
   expect([shown(), positions()]).toEqual([[], []]);
   await store.dispatch(DownloadsActions.fetchAllDownloads());
   expect(shown()).toEqual([['2', 'DOWNLOADING', 40]]);
+});
+
+test('a deletion of all downloads that ends late takes no positions of the next user', async () => {
+  let end = (_: unknown) => {};
+  jest.spyOn(host.RNDownloads, 'deleteAllDownloads').mockReturnValue(new Promise((resolve) => (end = resolve)));
+  const deletion = store.dispatch(DownloadsActions.deleteAllDownloads());
+  changeUser();
+  end(undefined);
+  await deletion;
+  expect(positions()).toEqual(['content-1']);
 });

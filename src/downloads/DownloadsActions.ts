@@ -1,6 +1,7 @@
 import type { DownloadStatus, HostDownloads } from '../host/contract';
 import { isAndroid } from '../host/platform';
 import { attempt, inBackground } from '../foundation/logObject';
+import { currentUser } from '../identity/currentUser';
 import { DownloadBookmarksRealmWrapper } from '../mytv/DownloadBookmarksRealmWrapper';
 import {
   cancelDownloadRequest,
@@ -55,12 +56,14 @@ export const fetchAllDownloads =
 
 /** For the sign-out. */
 export const deleteAllDownloads = (): Thunk<Promise<void>> => async (dispatch) => {
+  const owner = currentUser();
   try {
     await DownloadsModule.deleteAllDownloads();
   } catch {
     return;
   }
-  inBackground(dispatch(clearAllDownloadBookmarkData()), 'download positions');
+  // After a long deletion the positions may be the next user's.
+  if (owner === currentUser()) inBackground(dispatch(clearAllDownloadBookmarkData()), 'download positions');
   dispatch(deleteAllDownloadsSuccess());
 };
 
