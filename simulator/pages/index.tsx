@@ -1,12 +1,10 @@
 import type { ComponentType } from 'react';
 import { AppRegistry } from 'react-native';
-import { registrations } from '../../src/entry/registrations';
 import { hostPages } from '../web/screens';
 import { Account } from './Account';
 import { DetailsPage } from './Details';
 import { Home } from './Home';
 import { KidsDownloads } from './KidsDownloads';
-import { Page } from './Page';
 import { Player } from './Player';
 import { Shop } from './Shop';
 import { Document, WebPage } from './WebPage';
@@ -29,9 +27,4 @@ const pages: Record<string, ComponentType<never>> = {
 for (const [name, page] of Object.entries(pages)) {
   hostPages.add(name);
   AppRegistry.registerComponent(name, () => page as ComponentType);
-}
-
-for (const [name, unit] of Object.entries(registrations)) {
-  if (!('screen' in unit) || unit.screen !== 'not built yet') continue;
-  AppRegistry.registerComponent(name, () => () => <Page title={`${name} is not built yet`} />);
 }

@@ -22,7 +22,7 @@ test('the app store’s passes stand by category, with its prices and the texts 
     ['KIDS', 1],
     ['HD', 1],
   ]);
-  expect(categories[2]).toMatchObject({ promotionName: 'Sports', widgetTitle: 'All matches, live' });
+  expect(categories[2]).toMatchObject({ promotionName: 'Sports', widgetTitle: 'Coastal League: Tamar v Solway' });
   expect(categories[1]!.passList[0]).toMatchObject({
     productId: 'qortv.movies.month.subs.01',
     id: 'pass-movies-trial',

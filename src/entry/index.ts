@@ -20,12 +20,7 @@ const logFailures = (moduleName: string, module: CallableModule): CallableModule
     ]),
   );
 
-const EmptyScreen = () => null;
 for (const [name, unit] of Object.entries(registrations)) {
-  if ('screen' in unit) {
-    AppRegistry.registerComponent(name, unit.screen === 'not built yet' ? () => EmptyScreen : unit.screen);
-  } else {
-    const { module } = unit;
-    registerCallableModule(name, module === 'not built yet' ? {} : () => logFailures(name, module()));
-  }
+  if ('screen' in unit) AppRegistry.registerComponent(name, unit.screen);
+  else registerCallableModule(name, () => logFailures(name, unit.module()));
 }

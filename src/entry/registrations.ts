@@ -35,7 +35,7 @@ import { ReloadableReduxComponent } from '../startup/ReduxComponent';
 import { MvpdLinkContainer } from '../tv-provider/MvpdLinkContainer';
 
 /** A unit loads when the host first asks for it, so loading the app costs the same however many there are. */
-type Unit<T> = (() => T) | 'not built yet';
+type Unit<T> = () => T;
 /** Its methods are the record's own: the static methods of a class would not be found. */
 export type CallableModule = Record<string, (...args: never[]) => unknown>;
 type Registration = { screen: Unit<ComponentType> } | { module: Unit<CallableModule> };

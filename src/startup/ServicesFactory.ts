@@ -84,7 +84,8 @@ const factories: Factories = {
   ERROR_CODE: () => () => (error) => {
     throw error;
   },
-  EVENT_HUB: () => new EventHubService(),
+  // Whoever listens goes on listening.
+  EVENT_HUB: (last) => last ?? new EventHubService(),
   CONFIG: (last) =>
     new ConfigService(
       {

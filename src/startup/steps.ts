@@ -90,7 +90,7 @@ function refuseUselessOfflineStart(): void {
 
 function launchApp(): void {
   host.RNInitialisation.launchApp(isFeatureEnabled(Features.SIGN_IN_UPFRONT), null, null);
-  void InitialisationModule.hideSpinner();
+  inBackground(InitialisationModule.hideSpinner(), 'spinner');
 }
 
 async function restoreArrivingContentBadge(): Promise<void> {

@@ -69,6 +69,7 @@ const OF_THE_USER = [
   'continueWatching',
   'becauseYouWatched',
   'leavingSoon',
+  'downloads',
   'passList',
   'products',
   'promotions',
