@@ -36,22 +36,25 @@ test('keeps the newest copy of each address beyond the end of the process', asyn
   expect(disk.size).toBe(2);
 });
 
-test('makes room by dropping what was fetched longest ago', async () => {
+test('makes room by dropping what was fetched longest ago, but never the home page', async () => {
   const page = 'x'.repeat(1_000_000);
   disk.set('values/language', '"de"');
   const store = startProcess();
+  await store.setValue('home', `${page} and more`);
   for (const url of ['a', 'b', 'c', 'a', 'd', 'e', 'e']) await store.setValue(url, page);
-  const kept = await Promise.all(['a', 'b', 'c', 'd', 'e'].map((url) => store.getValue(url)));
-  expect(kept.map(Boolean)).toEqual([true, false, false, true, true]);
+  const kept = await Promise.all(['home', 'a', 'b', 'c', 'd', 'e'].map((url) => store.getValue(url)));
+  expect(kept.map(Boolean)).toEqual([true, true, false, false, true, true]);
   expect(disk.get('values/language')).toBe('"de"');
 });
 
 test('keeps a page however long it is, in rows that Android can read back', async () => {
   const page = ['ä'.repeat(3_000_000), 'b'.repeat(2_000_000)];
-  await startProcess().setValue('home', page);
+  const store = startProcess();
+  await store.setValue('home', page);
+  await store.setValue('a', 'a');
   expect(Math.max(...[...disk.values()].map((row) => Buffer.byteLength(row)))).toBeLessThan(2_000_000);
   const next = startProcess();
   await expect(next.getValue('home')).resolves.toEqual(page);
   await next.removeValue('home');
-  expect(disk.size).toBe(0);
+  expect(disk.size).toBe(1);
 });

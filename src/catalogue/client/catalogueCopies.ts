@@ -31,22 +31,27 @@ async function readKeys(): Promise<void> {
   copies ??= keys.sort().reverse().flatMap(readKey);
 }
 
-/** Removes what is unwanted, what has a newer copy, and the oldest copies that there is no more room for. */
+/**
+ * Removes what is unwanted, what has a newer copy, and the oldest copies that there is no more room for. The longest one
+ * stays beyond that: it is the home page, which everybody without a connection sees first.
+ */
 async function tidy(isUnwanted: (copy: Copy) => boolean = () => false): Promise<void> {
   await readKeys();
   const seen = new Set<string>();
-  const removed = new Set<Copy>();
+  const wanted = copies!.filter((copy) => !isUnwanted(copy) && !seen.has(copy.url) && seen.add(copy.url));
+  const longest = Math.max(...wanted.map(({ length }) => length));
+  const homePage = wanted.find(({ length }) => length === longest);
   let room = ALL_COPIES;
-  for (const copy of copies!) {
-    // However long it is, the newest stays.
-    const hasRoom = copy.length <= room || seen.size === 0;
-    if (isUnwanted(copy) || seen.has(copy.url) || !hasRoom) removed.add(copy);
-    else room -= copy.length;
-    seen.add(copy.url);
+  const kept = new Set<Copy>();
+  for (const copy of wanted) {
+    if (copy !== homePage && copy.length > room) continue;
+    if (copy !== homePage) room -= copy.length;
+    kept.add(copy);
   }
-  if (!removed.size) return;
-  copies = copies!.filter((copy) => !removed.has(copy));
-  await storage().removeMany([...removed].flatMap(keysOf));
+  const removed = copies!.filter((copy) => !kept.has(copy));
+  if (!removed.length) return;
+  copies = [...kept];
+  await storage().removeMany(removed.flatMap(keysOf));
 }
 
 /** The last good answers of the content-management service, by address. Those fetched last are kept. */
