@@ -27,6 +27,7 @@ import {
 } from '../state/storeKit';
 import { adaptProducts } from './appStore/StoreKitAdapter';
 import { getPaymentConfiguration, getPaymentManagerService } from './ownBilling/paymentManager';
+import { getCategoryOf } from './getCategoryOf';
 import { PassConstants } from './PassConstants';
 import {
   adaptPassesForACategory,
@@ -140,8 +141,7 @@ export const fetchInAppPurchaseDataForQorTvBilling =
     const isWanted = () => currentUser() === askedBy && number === newest;
     dispatch(fetchProductsLoading());
     try {
-      const mapping = getConfigValue(ConfigConstants.CLASSIFICATION_MAPPING) ?? {};
-      const category = getPropertyFromObject(mapping, classification)?.category;
+      const category = getCategoryOf(classification);
       if (!category) throw new Error('The configuration has no such classification');
       const products = await getProductsDataFromJuv(category);
       const offers = await getPromotionsData(products[0]?.partner ?? PARTNER.QOR_TV);

@@ -4,7 +4,7 @@ import { ottHeaders } from '../foundation/requests/HeadersUtil';
 import { getHexoConfig } from '../foundation/documents/HexoConfigService';
 import { InitialisationModule } from '../foundation/InitialisationModule';
 import { getLanguageSync } from '../foundation/documents/LanguageService';
-import { inBackground, logObject } from '../foundation/logObject';
+import { attempt, inBackground } from '../foundation/logObject';
 import { comesInTime } from '../foundation/patience';
 import { Preferences } from '../foundation/storage/Preferences';
 import { getRequest } from '../foundation/requests/RequestWrapperService';
@@ -53,11 +53,7 @@ export function getLabels(): Labels {
 async function handOver(labels: Labels): Promise<void> {
   if (!isAndroid()) return void (await InitialisationModule.saveLabels(labels));
   const rows = Object.entries(labels).flatMap(([key, value]) => (key && value ? { key, value } : []));
-  try {
-    if (rows.length) host.RNLabeling.writeToRealm(rows);
-  } catch (error) {
-    logObject(error, 'labels');
-  }
+  if (rows.length) attempt(() => host.RNLabeling.writeToRealm(rows), 'labels');
 }
 
 /** Loads the remote labels, keeps them for the next start and gives the host the whole set. Late ones follow. */

@@ -1,4 +1,4 @@
-import { DarkTheme, NavigationContainer } from '@react-navigation/native';
+import { NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator, type NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import { type ComponentType, useState } from 'react';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
@@ -10,6 +10,7 @@ import { Colors } from '../ui/Colors';
 import { FONT_REGULAR } from '../ui/fonts';
 import { identified } from '../ui/identified';
 import { NavigationBackButton } from '../ui/NavigationBackButton';
+import { navigationTheme } from '../ui/navigationTheme';
 import { ZelButton } from '../ui/ZelButton';
 import { type Navigation, startupRoutes } from '../navigation/navigateTo';
 import { SafeAreaStackHeader } from './SafeAreaStackHeader';
@@ -127,14 +128,11 @@ const SignUpJourney = createStack(
   noHeader,
 );
 
-/** Nothing white shows between two screens. */
-const theme = { ...DarkTheme, colors: { ...DarkTheme.colors, background: Colors.SECONDARY_200 } };
-
 /** Signing in, and, where it is switched on, the way from the welcome through a pass to an account. */
 export function StartupStack() {
   const [Routes] = useState(() => (isFeatureEnabled(Features.SIGN_UP_SCREEN) ? SignUpJourney : SignInOnly));
   return (
-    <NavigationContainer theme={theme} documentTitle={{ enabled: false }}>
+    <NavigationContainer theme={navigationTheme} documentTitle={{ enabled: false }}>
       <Routes />
     </NavigationContainer>
   );

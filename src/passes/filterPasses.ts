@@ -1,6 +1,4 @@
-import { ConfigConstants } from '../foundation/documents/ConfigConstants';
-import { getConfigValue } from '../foundation/documents/ConfigService';
-import { getPropertyFromObject } from '../foundation/objects';
+import { getCategoryOf } from '../commerce/getCategoryOf';
 import type { CategoryPromotionRecord, PromotionPassRecord, PromotionsState } from '../state/promotions';
 
 const NO_PASSES: readonly PromotionPassRecord[] = [];
@@ -15,7 +13,6 @@ export const filterPassesByCategory = (
 
 /** The passes that open a kind of content, such as "MOVIES". */
 export function filterPasses(promotions: PromotionsState['promotions'], classification: string) {
-  const mapping = getConfigValue(ConfigConstants.CLASSIFICATION_MAPPING) ?? {};
-  const category = getPropertyFromObject(mapping, classification)?.category;
+  const category = getCategoryOf(classification);
   return category ? filterPassesByCategory(promotions, category) : NO_PASSES;
 }

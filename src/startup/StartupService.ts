@@ -1,7 +1,7 @@
-import { host } from '../host/host';
 import { isIOS } from '../host/platform';
 import { asFailure } from '../identity/failures';
 import { handleAuthError } from '../identity/handleAuthError';
+import { InitialisationModule } from '../foundation/InitialisationModule';
 import { inBackground, logObject } from '../foundation/logObject';
 import { withOnePatience } from '../foundation/patience';
 import { runSteps } from '../foundation/steps';
@@ -77,5 +77,5 @@ export async function restart(): Promise<void> {
 export async function testReinitialise(): Promise<void> {
   if (isIOS()) return void restart();
   await takeTurn(() => withOnePatience(() => runSteps(reinitialisationSteps)));
-  inBackground(host.RNInitialisation.prepareForReinitialise(), 'screens drawn anew');
+  inBackground(InitialisationModule.prepareForReinitialise(), 'screens drawn anew');
 }

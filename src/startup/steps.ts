@@ -7,7 +7,7 @@ import { RealmDatabaseService } from '../foundation/storage/database/RealmDataba
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { InitialisationModule } from '../foundation/InitialisationModule';
 import { initialise as initialiseLanguage } from '../foundation/documents/LanguageService';
-import { inBackground, logObject } from '../foundation/logObject';
+import { attempt, inBackground, logObject } from '../foundation/logObject';
 import { isConnected, networkStateListener, setInitialNetworkState, setNetworkState } from '../foundation/NetworkUtil';
 import { comesInTime } from '../foundation/patience';
 import { Preferences } from '../foundation/storage/Preferences';
@@ -66,13 +66,7 @@ function registerServices(): void {
 }
 
 /** Where there is no room left for the tables, the app has to start all the same, if only to delete downloads. */
-function openDatabase(): void {
-  try {
-    RealmDatabaseService.initialise();
-  } catch (error) {
-    logObject(error, 'local database');
-  }
-}
+const openDatabase = (): void => attempt(() => RealmDatabaseService.initialise(), 'local database');
 
 /** Somebody whose device can't tell at the moment still gets in. */
 async function readWhetherSignedIn(): Promise<void> {

@@ -1,4 +1,4 @@
-import { DarkTheme, NavigationContainer, type NavigationProp } from '@react-navigation/native';
+import { NavigationContainer, type NavigationProp } from '@react-navigation/native';
 import { createNativeStackNavigator, type NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import { useState } from 'react';
 import { Alert, Image, Modal, TouchableHighlight, View } from 'react-native';
@@ -9,6 +9,7 @@ import { FONT_REGULAR } from '../ui/fonts';
 import { identified } from '../ui/identified';
 import { Images } from '../ui/Images';
 import { NavigationBackButton } from '../ui/NavigationBackButton';
+import { navigationTheme } from '../ui/navigationTheme';
 import { TEST_ID } from '../ui/testIds';
 import { handleMvpdLogin } from './handleMvpdLogin';
 import type { MvpdDistributor } from './MvpdClientLibrary';
@@ -19,7 +20,6 @@ import { getListStyles } from './MvpdStyles';
 
 type Routes = { MvpdList: undefined; MvpdLogin: { selectedMvpd: MvpdDistributor } };
 const Stack = createNativeStackNavigator<Routes>();
-const theme = { ...DarkTheme, colors: { ...DarkTheme.colors, background: Colors.SECONDARY_200 } };
 
 const header: NativeStackNavigationOptions = {
   title: '',
@@ -67,7 +67,7 @@ export function MvpdNavigationContainer({ onRequestClose }: { onRequestClose: ()
             <MvpdLinkedScreen selectedMvpd={selectedMvpd} dismissCallback={handleFinish} />
           </Modal>
         ) : (
-          <NavigationContainer theme={theme} documentTitle={{ enabled: false }}>
+          <NavigationContainer theme={navigationTheme} documentTitle={{ enabled: false }}>
             <Stack.Navigator screenOptions={header}>
               <Stack.Screen name="MvpdList" options={{ headerRight: () => <CloseButton onPress={onRequestClose} /> }}>
                 {({ navigation }: { navigation: NavigationProp<Routes> }) => (

@@ -1,8 +1,6 @@
-import { TouchableOpacity } from 'react-native';
-import { selectByPlatform } from '../host/platform';
 import { getAccessibilityLabel, getLabel } from '../labels/getLabel';
-import { getLinkStyles, PRESS_TEXT_OPACITY } from './links';
-import { ZelText } from './ZelText';
+import { getLinkStyles } from './links';
+import { TextLink } from './TextLink';
 
 type Props = {
   endpoint: string;
@@ -11,19 +9,12 @@ type Props = {
 };
 
 export const DataPrivacyLink = ({ endpoint, navigate, interactionEnabled }: Props) => (
-  <TouchableOpacity
-    accessible={false}
-    activeOpacity={PRESS_TEXT_OPACITY}
+  <TextLink
+    text={getLabel('data_privacy.label')}
+    textStyle={getLinkStyles().linkText}
+    spoken={getAccessibilityLabel('data_privacy.label.accessibility')}
+    testID="data_privacy_link"
     disabled={!interactionEnabled}
     onPress={() => navigate('WebViewScreen', { title: getLabel('data_privacy.label'), endpoint })}
-  >
-    <ZelText
-      style={getLinkStyles().linkText}
-      accessibilityRole={selectByPlatform({ android: 'link', ios: 'button' })}
-      accessibilityLabel={getAccessibilityLabel('data_privacy.label.accessibility')}
-      testID="data_privacy_link"
-    >
-      {getLabel('data_privacy.label')}
-    </ZelText>
-  </TouchableOpacity>
+  />
 );

@@ -1,14 +1,10 @@
-import { TouchableOpacity } from 'react-native';
 import { PageName, trackNextClickAction } from '../../commerce/tracking/SignUpTrackingUtil';
-import { selectByPlatform } from '../../host/platform';
 import { getLabel, type LabelKey } from '../../labels/getLabel';
 import { useAppSelector } from '../../state/store';
 import { Colors } from '../../ui/Colors';
 import { FONT_BOLD } from '../../ui/fonts';
-import { identified } from '../../ui/identified';
-import { PRESS_TEXT_OPACITY } from '../../ui/links';
 import { createStyles } from '../../ui/styles';
-import { ZelText } from '../../ui/ZelText';
+import { TextLink } from '../../ui/TextLink';
 
 type Props = {
   label: LabelKey;
@@ -29,20 +25,14 @@ export function LegalLink({ label, endpoint, navigate }: Props) {
     navigate('WebViewScreen', { title: text, endpoint });
   }
   return (
-    <TouchableOpacity
+    <TextLink
+      text={text}
+      textStyle={getStyles().link}
+      spoken={text}
+      testID="data_privacy_link"
       style={{ flexShrink: 1 }}
-      accessible={false}
-      activeOpacity={PRESS_TEXT_OPACITY}
       hitSlop={8}
       onPress={onPress}
-    >
-      <ZelText
-        style={getStyles().link}
-        accessibilityRole={selectByPlatform({ android: 'link', ios: 'button' })}
-        {...identified('data_privacy_link', text)}
-      >
-        {text}
-      </ZelText>
-    </TouchableOpacity>
+    />
   );
 }
