@@ -42,6 +42,8 @@ export async function startBackend(options?: BackendOptions) {
   const server = createServer(
     (request, response) => void answer(request, response, () => response.writeHead(404).end()),
   ).listen(0, '127.0.0.1');
+  // A busy test would otherwise send its next request over a connection that is just being closed for idleness.
+  server.keepAliveTimeout = 0;
   server.on('upgrade', acceptPushConnection);
   await new Promise((resolve) => server.once('listening', resolve));
   return {
