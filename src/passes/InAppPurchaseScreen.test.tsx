@@ -47,6 +47,24 @@ test('sells the passes of a kind of content, and closes when one is bought', asy
   expect(stages()).toEqual(expect.arrayContaining(['buy-pass', 'buy-pass-purchased'].map((name) => PAGE + name)));
 });
 
+test('stays open while the receipt of an earlier purchase is refused for good', async () => {
+  buyer.confirm = async () => 'buy';
+  shop.choose({ scene: ['failing'], only: 'processTransactions', failure: '409 BFW_0001' });
+  await show('SPORTS');
+  fireEvent.press(screen.getByText('£11.98 '));
+  await settle();
+  expect(dismissals()).toBe(1);
+  screen.unmount();
+  await show('SPORTS');
+  expect(dismissals()).toBe(1);
+
+  // Who buys again is told again.
+  fireEvent.press(screen.getByText('£11.98 '));
+  await settle();
+  expect(dismissals()).toBe(2);
+  expect(device.callsOf('RNInAppPurchase.onReceiptValidationError')).toHaveLength(2);
+});
+
 test('offers another try when the passes can’t be loaded', async () => {
   shop.choose({ scene: ['failing'], only: 'promotions' });
   await show('SPORTS');

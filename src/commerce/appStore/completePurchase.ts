@@ -18,6 +18,9 @@ const underWay = new Set<string>();
 /** Their buyers were asked, and have not chosen to try again. Once is enough: the store's telling is a try too. */
 const questioned = new Set<string>();
 
+/** Whoever buys again wants to know again. The store may hand out the transaction that is still unfinished. */
+export const forgetQuestions = (): void => questioned.clear();
+
 const passNameOf = async (productId: string) => (await getPassName(productId)) || getLabel('iap.default_pass_name');
 
 async function announce(productId: string): Promise<void> {
@@ -31,11 +34,12 @@ async function announce(productId: string): Promise<void> {
   });
 }
 
+const isRetryable = (failure: unknown) => (failure as { retryable?: boolean } | null)?.retryable === true;
+
 /** Has the host tell the user. With a transaction whose receipt can be sent again, the user is asked whether to. */
 export function showFailure(failure: unknown, setPurchase: SetPurchase, transaction?: StoreTransaction): void {
   setPurchase(() => ({ purchaseState: PURCHASE_STATE.PURCHASE_ERROR, purchaseError: failure }));
-  const { retryable } = (failure ?? {}) as { retryable?: boolean };
-  if (!transaction || !retryable) return host.RNInAppPurchase.onPurchaseError();
+  if (!transaction || !isRetryable(failure)) return host.RNInAppPurchase.onPurchaseError();
   inBackground(
     offerRetry(transaction, String(asFailure(failure).code), setPurchase),
     'offer to send the receipt again',
@@ -44,7 +48,6 @@ export function showFailure(failure: unknown, setPurchase: SetPurchase, transact
 
 async function offerRetry(transaction: StoreTransaction, code: string, setPurchase: SetPurchase): Promise<void> {
   const { productIdentifier, transactionIdentifier } = transaction;
-  if (questioned.has(transactionIdentifier)) return;
   questioned.add(transactionIdentifier);
   const buyer = currentUser();
   const passName = await passNameOf(productIdentifier);
@@ -59,6 +62,7 @@ export async function completePurchase(transaction: StoreTransaction, setPurchas
   const { productIdentifier, transactionIdentifier } = transaction;
   if (underWay.has(transactionIdentifier)) return;
   underWay.add(transactionIdentifier);
+  const wasQuestioned = questioned.has(transactionIdentifier);
   const buyer = currentUser();
   try {
     await onPurchase(transaction);
@@ -71,6 +75,8 @@ export async function completePurchase(transaction: StoreTransaction, setPurchas
     if (currentUser() !== buyer) return;
     const { code, message, data } = asFailure(failure) as Partial<Parameters<typeof trackError>[0]>;
     trackError({ code, message: message || 'UnknownPurchaseProcessError', data });
+    // A receipt that is refused for good must not close each screen that sells something else.
+    if (wasQuestioned && isRetryable(failure)) return;
     showFailure(failure, setPurchase, transaction);
   } finally {
     underWay.delete(transactionIdentifier);

@@ -2,7 +2,7 @@ import { NativeEventEmitter } from 'react-native';
 import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
 import { host } from '../../host/host';
 import { trackError } from '../tracking/InAppPurchaseErrorUtils';
-import { completePurchase, type SetPurchase, showFailure } from './completePurchase';
+import { completePurchase, forgetQuestions, type SetPurchase, showFailure } from './completePurchase';
 import { type Purchase, PURCHASE_STATE, type PurchaseState } from './InAppPurchaseContext';
 import { endPress } from './purchaseProduct';
 import type { StoreTransaction } from './StoreKitService';
@@ -17,7 +17,10 @@ const enter = (purchaseState: PurchaseState) => (_: unknown, setPurchase: SetPur
   setPurchase((purchase) => ({ ...purchase, purchaseState }));
 
 const reactions: Record<string, (event: never, setPurchase: SetPurchase) => unknown> = {
-  purchasing: enter(PURCHASE_STATE.PURCHASING),
+  purchasing(_, setPurchase) {
+    forgetQuestions();
+    enter(PURCHASE_STATE.PURCHASING)(_, setPurchase);
+  },
   purchased(transaction: StoreTransaction, setPurchase) {
     endPress();
     return completePurchase(transaction, setPurchase);
