@@ -5,6 +5,7 @@ import { getLabel } from '../../labels/getLabel';
 import type { CatalogueProductRecord } from '../../state/products';
 import type { PassPriceRecord, PromotionItem } from '../../state/promotions';
 import { getStore } from '../../state/store';
+import { fetchInAppPurchaseDataForQorTvBilling } from '../InAppPurchaseActions';
 import { PassConstants } from '../PassConstants';
 import { isOneOf } from '../PassHelper';
 import { fetchPasses } from '../PassListActions';
@@ -58,6 +59,13 @@ async function loadPassesHeld(): Promise<void> {
   if (store.getState().passList.passList?.length === 0) await store.dispatch(fetchPasses());
 }
 
+/** The order is made from them, and the load of a start without a connection has failed. */
+async function loadOffers(): Promise<void> {
+  const store = getStore();
+  if (store.getState().products.products.length > 0) return;
+  await store.dispatch(fetchInAppPurchaseDataForQorTvBilling(PassConstants.PASS_CATEGORY.HD));
+}
+
 type PricedBasket = Awaited<ReturnType<typeof priceBasket>>;
 
 /** The product that the service advises to add: the add-on, unless the user has it. */
@@ -88,6 +96,7 @@ export async function fetchPriceBasketForProducts(productId?: Id, kavorId?: Id):
     priceBasket([productId, kavorId]),
     fetchIsPinRequired(),
     loadPassesHeld(),
+    loadOffers(),
   ]);
   const { next_renewal_amount, point_of_sale_amount } = basket.charge_totals.total;
   const purchaseId = productId || kavorId;
