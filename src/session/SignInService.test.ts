@@ -9,6 +9,7 @@ import { storagePlace } from '../../simulator/storage';
 import { initialise } from '../foundation/documents/ConfigService';
 import { setInitialNetworkState } from '../foundation/NetworkUtil';
 import { OttTokenStorage } from '../foundation/storage/OttTokenStorage';
+import { Preferences } from '../foundation/storage/Preferences';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { SIGN_IN_RESPONSE_STATUS, UI_NOTIFIABLE_ERRORS } from '../identity/sign-in/SignInServiceConstants';
 import { getCustomer } from '../identity/profile/UserDetailsService';
@@ -43,6 +44,7 @@ test('a user signs in and is known', async () => {
   expect(await UserCredentialsStorage.getPersonaId()).toBe('persona-ada@gb.example');
   expect(await UserCredentialsStorage.getProfileAlias()).toBe('ada@gb.example');
   expect(getStore().getState().userDetails.brazeProfileId).toBe('braze-ada');
+  expect(await Preferences.getValue(Preferences.Keys.AppleAcquiredCustomer)).toBe(false);
 });
 
 test.each<[string, string, Partial<Settings>, keyof typeof UI_NOTIFIABLE_ERRORS]>([

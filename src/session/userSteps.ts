@@ -94,6 +94,8 @@ export const signInSteps = (token: string, userIdentifier: string): readonly Ste
       [
         { name: 'persona, account details, entitlements', run: getAndUpdateUserDetails },
         { name: 'commerce account', run: () => verifyUserAccountAddressDetails(token) },
+        // The host's pages for passes go by who bills the user.
+        { name: 'who bills, and the passes on sale', run: () => comesInTime(loadPurchaseData()) },
       ],
     ],
   },
@@ -103,7 +105,6 @@ export const signInSteps = (token: string, userIdentifier: string): readonly Ste
 const restSteps: readonly StepGroup[] = [
   { name: 'customer record', run: () => inBackground(getStore().dispatch(setCustomer({ type: null })), 'customer') },
   { name: 'push channel', run: () => inBackground(startLightstreamer(), 'push channel') },
-  { name: 'passes on sale', run: () => inBackground(loadPurchaseData(), 'passes on sale') },
   { name: 'payment queue', run: () => isIOS() && host.RNZelStoreKit.startObservingPaymentQueue(true) },
   watchlist,
   { name: 'continue watching, not waited for', run: () => void fetchContinueWatchingForNative() },
