@@ -120,6 +120,12 @@ describe('the price', () => {
     });
   });
 
+  test('of the add-on comes with its offer also when no offers were loaded', async () => {
+    await open();
+    expect(await price(null, KAVOR)).toMatchObject({ passName: 'Kavor', kavorData: { productId: KAVOR } });
+    expect(await order(null, KAVOR, null)).toHaveProperty('result.orderId');
+  });
+
   test('of a trial is nothing at first', async () => {
     await ask('getPassesByClassification', 'MOVIES');
     expect(await price('pass-movies-trial')).toMatchObject({
@@ -150,9 +156,14 @@ describe('the price', () => {
     expect(report()).toEqual([]);
   });
 
-  test.each(['page', 'cut'])('an answer "%s" is no price', async (failure) => {
+  test.each([
+    ['page', '200', '-1'],
+    ['cut', '200', '-1'],
+    ['500 COM_90003', 'COM_90003', 'COM_90003'],
+  ])('an answer "%s" is no price, and is reported', async (failure, errorCode, reportedCode) => {
     shop.choose({ scene: ['failing'], failure, only: 'charges' });
-    expect(await ask('fetchPriceBasketData', SPORTS)).toMatchObject({ errorCode: '200' });
+    expect(await ask('fetchPriceBasketData', SPORTS)).toMatchObject({ errorCode });
+    expect(report()[0]![1]).toMatch(`QorTVBilling|PassesPriceBasket|${reportedCode}|`);
   });
 });
 

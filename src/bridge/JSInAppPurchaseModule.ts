@@ -36,14 +36,16 @@ function codeOf(failure: unknown): string {
   return String(code || (status ?? name));
 }
 
+/** A refusal that the client knows by its code comes without the raw answer. It is none, whatever its status. */
 function explainOutage(failure: unknown): PurchaseDispatcherError | undefined {
-  const { status = 0 } = describeFailure(failure);
+  const { status = 0 } = asFailure(failure).response ?? {};
   if (status < 500 || status > 599) return undefined;
   return { title: getLabel('iap.purchase_fail_title'), message: messageWith(status), statusCode: status };
 }
 
 function report(failure: unknown, step: string): void {
-  trackQorTvError({ code: codeOf(failure), message: step, data: describeFailure(failure).description });
+  const { code, description } = describeFailure(failure);
+  trackQorTvError({ code, message: step, data: description });
 }
 
 function reportUnknown(failure: unknown, passId: Id, step: string): void {
