@@ -56,6 +56,8 @@ describe('the watershed', () => {
     ['is over then', '05:31', '18', [evening], [false, null]],
     ['tells its end for other ratings too', '23:15', '15', [evening], [false, '5:30am']],
     ['has no hole after noon', '12:30', '18', [noon], [true, '1:00am']],
+    ['holds no time when its start is unreadable', '03:00', '18', [{ ...evening, startTime: '9pm' }], [false, null]],
+    ['holds no time when its end is unreadable', '22:00', '18', [{ ...evening, endTime: '' }], [false, null]],
     ['is found behind another one', '22:00', '18', [day, evening], [true, '5:30am']],
     ['tells the end of the one that blocks', '22:00', '16', [evening, day], [true, '11:00pm']],
   ])('%s', async (_, time, rating, watershedTimings, [isBlocked, endTime]) => {

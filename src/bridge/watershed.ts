@@ -11,7 +11,8 @@ const minuteOfDay = (time: Dayjs) => time.hour() * 60 + time.minute();
 function isInside(window: { startTime: string; endTime: string }, time: Dayjs): boolean {
   const [start, end] = [window.startTime, window.endTime].map((text) => minuteOfDay(readTime(text, PATTERN)));
   const now = minuteOfDay(time);
-  return start! <= end! ? start! <= now && now <= end! : now >= start! || now <= end!;
+  if (start! <= end!) return start! <= now && now <= end!;
+  return start! > end! && (now >= start! || now <= end!);
 }
 
 /** Whether content with the rating needs the parental PIN at that time, and until when; null outside of all windows. */
