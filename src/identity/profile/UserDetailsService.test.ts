@@ -4,6 +4,7 @@ import type { Settings } from '../../../simulator/settings';
 import { storagePlace } from '../../../simulator/storage';
 import { initialise } from '../../foundation/documents/ConfigService';
 import { getStore, resetStore } from '../../state/store';
+import { setUserDetails } from '../../state/userDetails';
 import { changeUser } from '../currentUser';
 import { isPremiumUser } from './contentSegments';
 import {
@@ -55,6 +56,11 @@ test.each([
   await start({});
   await setHdEntitlementFlag(details);
   expect(storagePlace('preferences').get('HdEntitlement')).toBe(isEntitled);
+});
+
+test('segments that are no list make nobody a paying customer', () => {
+  getStore().dispatch(setUserDetails({ segmentation: { content: {} as [] } }));
+  expect(isPremiumUser()).toBe(false);
 });
 
 test('an expired sign-in is told to the host, once for each user', async () => {

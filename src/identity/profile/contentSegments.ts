@@ -4,7 +4,7 @@ import { getStore } from '../../state/store';
 export const PREMIUM_INDICATOR = 'D2C';
 export const FREE_INDICATOR = 'FREE';
 
-export const isPremiumUser = (): boolean =>
-  getStore()
-    .getState()
-    .userDetails.segmentationContents?.some(({ name }) => name === PREMIUM_INDICATOR) ?? false;
+export function isPremiumUser(): boolean {
+  const { segmentationContents } = getStore().getState().userDetails;
+  return Array.isArray(segmentationContents) && segmentationContents.some(({ name }) => name === PREMIUM_INDICATOR);
+}
