@@ -2,6 +2,7 @@ import { simulateDevice } from '../../test/device';
 import { openShop } from '../../test/shop';
 import type { Settings } from '../../simulator/settings';
 import { Preferences } from '../foundation/storage/Preferences';
+import { changeUser } from '../identity/currentUser';
 import { setCustomer } from '../identity/profile/UserDetailsService';
 import { setAddress } from '../state/signUp';
 import { getStore } from '../state/store';
@@ -42,6 +43,14 @@ test('an account that can’t be read ends the sign-in', async () => {
   shop.choose({ scene: ['failing'], only: 'commerce/account' });
   await expect(verifyUserAccountAddressDetails('token')).rejects.toThrow('Get account from account manager failed');
   expect(await getFlag()).toBe(false);
+});
+
+test('after a sign-out meanwhile nothing is kept of the check', async () => {
+  shop.choose({ scene: ['failing'], only: 'commerce/account' });
+  const late = verifyUserAccountAddressDetails('token');
+  changeUser();
+  await expect(late).rejects.toBeDefined();
+  expect(await getFlag()).toBeNull();
 });
 
 test.each<[who: string, known: boolean | null, settings: Partial<Settings>, isAppStore: boolean]>([

@@ -93,9 +93,11 @@ export async function getIsAppleAcquiredStatusFromYIB(): Promise<boolean> {
 /** Makes sure that whoever signs in has an account. Gives the sign-in token back; fails when there is none to be had. */
 export async function verifyUserAccountAddressDetails(oauth: string): Promise<string> {
   if (!isFeatureEnabled(Features.SIGN_UP_SCREEN)) return oauth;
+  const askedBy = currentUser();
   try {
     await getAccountDetailsFromAccountManager();
   } catch (error) {
+    if (currentUser() !== askedBy) throw error;
     if (!isAccountMissingError(error)) {
       keepFlag(false);
       throw Object.assign(new Error('Get account from account manager failed'), { cause: error });

@@ -1,6 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { simulateDevice } from '../../test/device';
 import { registerServices } from '../../test/services';
+import { tracesOf } from '../../test/tracesOf';
 import { PASSWORD } from '../../simulator/backend/identity/accounts';
 import { captchaText } from '../../simulator/backend/identity/routes';
 import type { Settings } from '../../simulator/settings';
@@ -12,7 +13,6 @@ import { OttTokenStorage } from '../foundation/storage/OttTokenStorage';
 import { Preferences } from '../foundation/storage/Preferences';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { SIGN_IN_RESPONSE_STATUS, UI_NOTIFIABLE_ERRORS } from '../identity/sign-in/SignInServiceConstants';
-import { getCustomer } from '../identity/profile/UserDetailsService';
 import { getStore, resetStore } from '../state/store';
 import { buildCaptchaPayload, getCredentialFieldLengths, signIn, signOut } from './SignInService';
 import { attemptSignOut } from './SignOutUtil';
@@ -60,11 +60,15 @@ test.each<[string, string, Partial<Settings>, keyof typeof UI_NOTIFIABLE_ERRORS]
   expect(await leftovers()).toEqual([null, null, null]);
 });
 
-test('a sign-in that fails at the commerce service leaves no name for the next account', async () => {
+test('a sign-in that fails at the commerce service leaves nothing of the account for the next', async () => {
   await start({ scene: ['failing'], only: '/commerce/account' });
-  await expect(signIn(ada)).rejects.toMatchObject({ message: 'Get account from account manager failed' });
+  const failed = signIn({ userIdentifier: 'zyxadora@gb.example', password: PASSWORD });
+  await expect(failed).rejects.toMatchObject({ message: 'Get account from account manager failed' });
   expect(await leftovers()).toEqual([null, null, null]);
-  expect((await getCustomer()).customerDetails?.firstName).toBe('');
+  // The host offers no removal.
+  expect(await tracesOf('zyxadora')).toEqual(['credentials/brazeProfileId']);
+  // Otherwise nobody new could buy from the app store.
+  expect(await Preferences.getValue(Preferences.Keys.AppleAcquiredCustomer)).toBeNull();
 });
 
 test('without a connection the user is told so', async () => {

@@ -1,8 +1,8 @@
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { logObject } from '../foundation/logObject';
 import { isConnected } from '../foundation/NetworkUtil';
+import { runSteps } from '../foundation/steps';
 import { OttTokenStorage } from '../foundation/storage/OttTokenStorage';
-import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import * as CaptchaUtil from '../identity/sign-in/CaptchaUtil';
 import type { SirenEntity } from '../identity/client/sirenUtils';
 import type { Form } from '../identity/client/ZelIdService';
@@ -19,10 +19,9 @@ import {
   VALIDATION_TYPE_MAXLENGTH,
   ZELID_ERRORS,
 } from '../identity/sign-in/SignInServiceConstants';
-import { clearDetails } from '../identity/profile/UserDetailsActions';
-import { getStore } from '../state/store';
 import { handleSignInResponse, handleSignInResponseNative, RETRY } from './SignInResponseHandler';
 import { signOutEnded } from './SignOutUtil';
+import { failedSignInTraces } from './userTraces';
 
 export { signOut } from '../identity/sign-in/identitySession';
 
@@ -59,16 +58,10 @@ async function attempt(userCredentials: UserCredentials, endpoint?: string, requ
   return handle(client, userCredentials, answer, buildCaptchaPayload);
 }
 
-/** The next user must not be taken for whoever failed to sign in: neither by token nor, in a new account, by name. */
+/** The next user must not be taken for whoever failed to sign in. */
 export async function forgetFailedSignIn(): Promise<void> {
   changeUser();
-  const removals = [
-    UserCredentialsStorage.removeOAuthToken,
-    OttTokenStorage.deleteValue,
-    UserCredentialsStorage.removePersonaId,
-    () => getStore().dispatch(clearDetails()),
-  ];
-  await Promise.all(removals.map((remove) => remove().catch((error) => logObject(error, 'failed sign-in'))));
+  await runSteps(failedSignInTraces);
 }
 
 /** The failure as the caller gets it. */

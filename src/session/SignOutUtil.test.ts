@@ -1,13 +1,18 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { simulateDevice } from '../../test/device';
+import { tracesOf } from '../../test/tracesOf';
 import { PASSWORD } from '../../simulator/backend/identity/accounts';
 import { uuidOf } from '../../simulator/backend/catalogue/entries';
 import { keepDownload } from '../../simulator/downloads';
 import { storagePlace } from '../../simulator/storage';
+import { STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
 import { RealmDatabaseService } from '../foundation/storage/database/RealmDatabaseService';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { host } from '../host/host';
+import { fetchParentalControlSettings } from '../identity/parental-control/ParentalControlActions';
+import { setUserEntitlement } from '../identity/profile/UserDetailsService';
 import { UI_NOTIFIABLE_ERRORS } from '../identity/sign-in/SignInServiceConstants';
+import { fetchContinueWatching } from '../mytv/ContinueWatchingActions';
 import { addToWatchlist } from '../mytv/MyTVService';
 import { reportStreamPosition } from '../mytv/streamPositions';
 import { LeavingSoonRealmWrapper } from '../notifications/reminders/LeavingSoonRealmWrapper';
@@ -18,22 +23,9 @@ import { attemptSignOut } from './SignOutUtil';
 
 const device = simulateDevice();
 
-const settled = () => new Promise((resolve) => setTimeout(resolve, 200));
-
 async function signInAs(name: string): Promise<void> {
   await signIn({ userIdentifier: `${name}@gb.example`, password: PASSWORD });
-  await settled();
-}
-
-/** Where a text stands in what the device keeps and in the state. */
-async function tracesOf(text: string): Promise<string[]> {
-  const stored = await AsyncStorage.getMany(await AsyncStorage.getAllKeys());
-  const entries = ['preferences', 'credentials', 'cookies'].flatMap((name) => {
-    const place = storagePlace(name);
-    return place.keys().map((key) => [`${name}/${key}`, place.get(key)]);
-  });
-  const all = [...Object.entries(stored), ...entries, ...Object.entries(getStore().getState())] as [string, unknown][];
-  return all.filter(([, value]) => JSON.stringify(value)?.toLowerCase().includes(text)).map(([name]) => name);
+  await device.settle();
 }
 
 test('after a sign-out, the next user finds nothing of the last', async () => {
@@ -41,7 +33,7 @@ test('after a sign-out, the next user finds nothing of the last', async () => {
   await signInAs('zyxadora');
   expect((await tracesOf('zyxadora')).length).toBeGreaterThan(8);
   await attemptSignOut();
-  await settled();
+  await device.settle();
   // The host offers no removal.
   expect(await tracesOf('zyxadora')).toEqual(['credentials/brazeProfileId']);
   await signInAs('benedetto');
@@ -82,12 +74,31 @@ test('positions that were not sent yet, lists, reminders and downloads go with t
   });
 });
 
+test('what is loaded once more while the downloads are being deleted goes too', async () => {
+  await initialise();
+  await signInAs('zyxadora');
+  jest.spyOn(host.RNDownloads, 'deleteAllDownloads').mockImplementationOnce(async () => {
+    const { dispatch } = getStore();
+    await Promise.all([
+      setUserEntitlement(),
+      dispatch(fetchParentalControlSettings()),
+      dispatch(fetchContinueWatching()),
+    ]);
+    return null;
+  });
+  await attemptSignOut();
+  await device.settle();
+  expect(storagePlace('credentials').keys()).toEqual(['brazeProfileId']);
+  expect(getStore().getState().parentalControl.hashedPin).toBe('');
+  expect(await AsyncStorage.getAllKeys()).not.toContain(STORAGE_KEY.CONTINUE_WATCHING_SYNC_TIME);
+});
+
 test('without a connection a user can leave all the same', async () => {
   await initialise();
   await signInAs('zyxadora');
   device.choose({ network: 'offline' });
   await attemptSignOut();
-  await settled();
+  await device.settle();
   expect(await tracesOf('zyxadora')).toEqual(['credentials/brazeProfileId']);
 });
 

@@ -10,6 +10,7 @@ import { host } from '../host/host';
 import { isIOS } from '../host/platform';
 import { changeUser } from '../identity/currentUser';
 import { clearSegment } from '../identity/profile/SegmentationService';
+import { clearDetails } from '../identity/profile/UserDetailsActions';
 import { clearUserProfile } from '../identity/profile/UserProfileService';
 import { deleteAllDownloads } from '../downloads/DownloadsActions';
 import { clearUserDownloadPreferences } from '../downloads/MyAccountService';
@@ -20,8 +21,10 @@ import { disconnectLightstreamer, setArrivingContentBadge } from '../notificatio
 import { LeavingSoonRealmWrapper } from '../notifications/reminders/LeavingSoonRealmWrapper';
 import { clearResponseCache } from '../ott';
 import { fetchParentalPinError } from '../state/parentalControl';
+import { personaStoreError } from '../state/personaStore';
 import { clearPurchasedProducts, clearSelectedProduct } from '../state/storeKit';
 import { type AppAction, forgetUser, getStore } from '../state/store';
+import { clearUserProfilePreferences } from '../state/userProfile';
 
 /** A trace that must not keep anybody signed in: when it can't be wiped, that is logged and the wipe goes on. */
 const light = (name: string, wipe: () => unknown): Step => ({
@@ -50,20 +53,21 @@ async function forgetDownloads(): Promise<void> {
   DownloadBookmarksRealmWrapper.removeAllBookmarkData();
 }
 
-const state = light('state', dispatching(forgetUser));
-const storedAnswers = light('stored answers', () => clearResponseCache(AsyncStorageWrapper.removeByPrefix));
+const audienceSegment = light('audience segment', clearSegment);
+const preferences = light(
+  'preferences',
+  removePreferences(
+    Keys.KidsAutoplayOptOut,
+    Keys.GlobalBookmarkingOptOut,
+    Keys.HdEntitlement,
+    Keys.Language,
+    Keys.SubtitleLanguage,
+  ),
+);
 
-/**
- * All that is kept of the signed-in user, in the order in which a sign-out wipes it. Whoever stores something of the user
- * adds a row, above the tokens: these go last, so that a wipe that failed can be tried again.
- *
- * What stays belongs to the device: territory, server, language, labels, copies of documents and of the catalogue, the
- * menu's selection, the requests for a rating, the count of wrong parental PINs, the names of passes chosen in the app
- * store, which may still be waiting for their payment, and Braze's identifier, which the host can't remove.
- */
-export const userTraces: readonly StepGroup[] = [
-  { name: 'resume positions in memory', run: clearInMemoryCache },
-  state,
+const lightTraces: readonly Step[] = [
+  light('resume positions in memory', clearInMemoryCache),
+  light('state', dispatching(forgetUser)),
   light('parental PIN in the state', dispatching(fetchParentalPinError)),
   light('stored records', () =>
     AsyncStorageWrapper.multiRemove([
@@ -74,56 +78,74 @@ export const userTraces: readonly StepGroup[] = [
       STORAGE_KEY.LAST_LEAVING_CONTENT_NOTIFICATION_UNIX_TIME,
     ]),
   ),
-  storedAnswers,
+  light('stored answers', () => clearResponseCache(AsyncStorageWrapper.removeByPrefix)),
   light('payment queue', () => isIOS() && host.RNZelStoreKit.stopObservingPaymentQueue()),
   light('new arrivals', ArrivingContentNotificationRealmWrapper.removeAllNotifications),
   light('badge of new arrivals', () => setArrivingContentBadge(false)),
   light('leaving-soon reminders', LeavingSoonRealmWrapper.deleteAll),
-  light(
-    'preferences',
-    removePreferences(
-      Keys.KidsAutoplayOptOut,
-      Keys.GlobalBookmarkingOptOut,
-      Keys.ReducedQualityStreamingEnabled,
-      Keys.HdEntitlement,
-      Keys.Language,
-      Keys.SubtitleLanguage,
-    ),
-  ),
+  preferences,
+  light('streaming quality', removePreferences(Keys.ReducedQualityStreamingEnabled)),
   light('download quality', clearUserDownloadPreferences),
   light('push channel', disconnectLightstreamer),
-  light('audience segment', clearSegment),
+  audienceSegment,
   light('purchased products', dispatching(clearPurchasedProducts)),
   light('selected product', dispatching(clearSelectedProduct)),
   light('profile in memory', clearUserProfile),
+];
+
+/** When one of them stays, so do the tokens, and the user can sign out once more. */
+const credentials: readonly Step[] = [
+  { name: 'analytics identifier', run: UserCredentialsStorage.removeAnalyticsTrackingId },
+  { name: 'mParticle identifier', run: UserCredentialsStorage.removeMParticleProfileId },
+  { name: 'Conviva identifier', run: UserCredentialsStorage.removeConvivaProfileId },
+  { name: 'YoSpace identifier', run: UserCredentialsStorage.removeYoSpaceId },
+  { name: 'parental PIN', run: UserCredentialsStorage.removeParentalPin },
+  { name: 'persona', run: UserCredentialsStorage.removePersonaId },
+  { name: 'entitlements', run: UserCredentialsStorage.removeUserEntitlement },
+  { name: 'profile alias', run: UserCredentialsStorage.removeProfileAlias },
   {
-    // When one of them stays, so do the tokens, and the user can sign out once more.
-    together: [
-      { name: 'analytics identifier', run: UserCredentialsStorage.removeAnalyticsTrackingId },
-      { name: 'mParticle identifier', run: UserCredentialsStorage.removeMParticleProfileId },
-      { name: 'Conviva identifier', run: UserCredentialsStorage.removeConvivaProfileId },
-      { name: 'YoSpace identifier', run: UserCredentialsStorage.removeYoSpaceId },
-      { name: 'parental PIN', run: UserCredentialsStorage.removeParentalPin },
-      { name: 'persona', run: UserCredentialsStorage.removePersonaId },
-      { name: 'entitlements', run: UserCredentialsStorage.removeUserEntitlement },
-      { name: 'profile alias', run: UserCredentialsStorage.removeProfileAlias },
-      {
-        name: 'recommendations opt-out',
-        run: () => AsyncStorageWrapper.removeItem(STORAGE_KEY.PERSONALISED_RECS_OPT_OUT),
-      },
-      { name: 'App Store customer', run: clearAppleAcquiredFlag },
-      { name: 'downloads, and their positions', run: forgetDownloads },
-    ],
+    name: 'recommendations opt-out',
+    run: () => AsyncStorageWrapper.removeItem(STORAGE_KEY.PERSONALISED_RECS_OPT_OUT),
   },
-  {
-    together: [
-      { name: 'user token', run: OttTokenStorage.deleteValue },
-      { name: 'sign-in token', run: UserCredentialsStorage.removeOAuthToken },
-    ],
-  },
-  // With the tokens there, a screen may have loaded something once more, and the player reported where it stopped.
+  { name: 'App Store customer', run: clearAppleAcquiredFlag },
+];
+const tokens: readonly Step[] = [
+  { name: 'user token', run: OttTokenStorage.deleteValue },
+  { name: 'sign-in token', run: UserCredentialsStorage.removeOAuthToken },
+];
+const whateverComes = ({ name, run }: Step) => light(name, run);
+
+/**
+ * All that is kept of the signed-in user, in the order in which a sign-out wipes it. Whoever stores something of the user
+ * adds a row to one of the lists above. The tokens go last, so that a wipe that failed can be tried again.
+ *
+ * What stays belongs to the device: territory, server, language, labels, copies of documents and of the catalogue, the
+ * menu's selection, the sound quality for casting, the requests for a rating, the count of wrong parental PINs, the names
+ * of passes chosen in the app store, which may still be waiting for their payment, and Braze's identifier, which the host
+ * can't remove.
+ */
+export const userTraces: readonly StepGroup[] = [
+  ...lightTraces,
+  { together: [...credentials, { name: 'downloads, and their positions', run: forgetDownloads }] },
+  { together: tokens },
+  // Until now a screen could load things once more, and the player report where it stopped.
   { name: 'late answers', run: changeUser },
-  state,
-  storedAnswers,
+  ...lightTraces,
+  ...credentials.map(whateverComes),
   light('late positions', () => DownloadBookmarksRealmWrapper.removeAllBookmarkData()),
 ];
+
+/**
+ * What a sign-in has stored by the time it fails. The next person would be taken for that user wherever his own details
+ * can't be had. What was typed in for a new account stays.
+ */
+export const failedSignInTraces: StepGroup = {
+  together: [
+    ...[...tokens, ...credentials].map(whateverComes),
+    preferences,
+    audienceSegment,
+    light('account details', () => getStore().dispatch(clearDetails())),
+    light('persona in the state', dispatching(personaStoreError)),
+    light('opt-outs in the state', dispatching(clearUserProfilePreferences)),
+  ],
+};
