@@ -8,10 +8,12 @@ export const JSUpdateCacheStreamPositionModule = {
   updateLocalCacheStreamPosition: (contentId: string, streamPosition: number) =>
     reportStreamPosition(contentId, streamPosition, true),
 
-  fetchStreamPosition: (contentId: string) =>
-    host.RNUpdateCacheStreamPosition.publishStreamPosition(contentId, getStreamPosition(contentId)),
-  fetchStreamPositionForContentIds: (contentIds: string[]) =>
+  fetchStreamPosition: async (contentId: string) =>
+    host.RNUpdateCacheStreamPosition.publishStreamPosition(contentId, await getStreamPosition(contentId)),
+  fetchStreamPositionForContentIds: async (contentIds: string[]) =>
     host.RNUpdateCacheStreamPosition.publishStreamPositionForList(
-      contentIds.map((contentId) => ({ contentId, streamPosition: getStreamPosition(contentId) })),
+      await Promise.all(
+        contentIds.map(async (contentId) => ({ contentId, streamPosition: await getStreamPosition(contentId) })),
+      ),
     ),
 };

@@ -103,61 +103,61 @@ function inTurn<Result>(work: () => Promise<Result>): Promise<Result> {
   return turn;
 }
 
-/** Tells whether the service has the position now. */
+/** Gives what the service holds now: this position, or a later one of another device. Nothing when it can't be told. */
 async function send(
   service: BookmarkService,
   { contentId, streamPosition, timestamp }: Pick<DownloadBookmark, 'contentId' | 'streamPosition' | 'timestamp'>,
   served?: Position,
-): Promise<boolean> {
-  if (served?.streamPosition === streamPosition) return true;
+): Promise<Position | undefined> {
+  const own = { streamPosition, timestamp };
+  const now = { streamPosition, timestamp: getCurrentInstantIso8601() };
+  // A time ahead of now comes from a wrong clock, and would make its position the newest for days.
+  const isOvertaken = served && isNewer(served, own) && !isNewer(served, now);
+  if (isOvertaken || served?.streamPosition === streamPosition) return served;
+  const position = isNewer(own, now) ? now : own;
   try {
-    await service.setBookmark(contentId, { streamPosition, timestamp });
-    return true;
+    await service.setBookmark(contentId, position);
+    return position;
   } catch (error) {
     logObject(error, 'sending a resume position');
-    return false;
+    return undefined;
   }
+}
+
+/** Brings a position of the device in line with what the service holds. False when it has made way for another since. */
+export function settle(own: DownloadBookmark, { streamPosition, ...served }: Position): boolean {
+  const { contentId } = own;
+  if (!DownloadBookmarksRealmWrapper.markAsSent(own)) return false;
+  if (streamPosition !== own.streamPosition) {
+    DownloadBookmarksRealmWrapper.insertBookmark(contentId, { streamPosition, ...served });
+    getStore().dispatch(addBookmarkToDownload(contentId, streamPosition));
+  }
+  return true;
 }
 
 /** The last position to be sent of each content: over a slow network others would only delay it. */
 const lastReports = new Map<string, symbol>();
 
 /**
- * Tells whether the service has the position now; it needs no earlier one when a later is waiting. Fails when the
- * service can't be asked what it has.
+ * Gives what the service holds now, as far as it is known; it needs no earlier position when a later is waiting. Fails
+ * when the service can't be asked.
  */
 export const sendBookmarkToServer = (
   contentId: string,
   streamPosition: number,
   timestamp = getCurrentInstantIso8601(),
-): Promise<boolean> => {
+): Promise<Position | undefined> => {
   const user = currentUser();
   const report = Symbol();
   lastReports.set(contentId, report);
   return inTurn(async () => {
-    if (lastReports.get(contentId) !== report || user !== currentUser()) return false;
+    if (lastReports.get(contentId) !== report || user !== currentUser()) return undefined;
     lastReports.delete(contentId);
     const service = await createNewBookmarkService();
     const served = byContent(await service.getUncachedBookmarks()).get(contentId);
     return send(service, { contentId, streamPosition, timestamp }, served);
   });
 };
-
-/** Tells whether the service and the device are of one mind now. */
-async function settle(service: BookmarkService, unsent: DownloadBookmark, served?: Position): Promise<boolean> {
-  const { contentId } = unsent;
-  if (!served || !isNewer(served, unsent)) {
-    // A clock that was ahead while nothing could correct it would make this position the newest for days.
-    const timestamp = [unsent.timestamp, getCurrentInstantIso8601()].sort()[0]!;
-    const isSent = await send(service, { ...unsent, timestamp }, served);
-    return isSent && DownloadBookmarksRealmWrapper.markAsSent(unsent);
-  }
-  // Watched on another device since.
-  if (!DownloadBookmarksRealmWrapper.markAsSent(unsent)) return false;
-  DownloadBookmarksRealmWrapper.insertBookmark(contentId, served);
-  getStore().dispatch(addBookmarkToDownload(contentId, served.streamPosition));
-  return true;
-}
 
 /** Goes on for as long as something gets through, and tells whether anything did. */
 async function sendUnsentBookmarks(): Promise<boolean> {
@@ -168,7 +168,10 @@ async function sendUnsentBookmarks(): Promise<boolean> {
     const service = await createNewBookmarkService();
     const served = byContent(await service.getUncachedBookmarks());
     const outcomes = await Promise.all(
-      unsent.map((bookmark) => settle(service, bookmark, served.get(bookmark.contentId))),
+      unsent.map(async (own) => {
+        const position = await send(service, own, served.get(own.contentId));
+        return position !== undefined && settle(own, position);
+      }),
     );
     if (!outcomes.includes(true)) return hasSent;
     hasSent = true;
@@ -181,5 +184,6 @@ let waiting: Promise<boolean> | undefined;
 export const sendOfflineBookmarksToServer = (): Promise<boolean> =>
   (waiting ??= inTurn(() => {
     waiting = undefined;
-    return sendUnsentBookmarks();
+    // The first try may share a token request that was begun without a network, and fail with it.
+    return sendUnsentBookmarks().catch(sendUnsentBookmarks);
   }));

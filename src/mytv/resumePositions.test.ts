@@ -7,6 +7,7 @@ import { fetchAllDownloads } from '../downloads/DownloadsActions';
 import { keepDownload } from '../../simulator/downloads';
 import { initialise } from '../foundation/documents/ConfigService';
 import { networkStateListener } from '../foundation/NetworkUtil';
+import { ServiceLocator, ServiceTokens } from '../foundation/ServiceLocator';
 import { RealmDatabaseService } from '../foundation/storage/database/RealmDatabaseService';
 import type { HostDownload } from '../host/contract';
 import { host } from '../host/host';
@@ -18,10 +19,11 @@ import {
   sendBookmarkToServer,
   sendOfflineBookmarksToServer,
 } from './BookmarkingHelpers';
+import { createNewBookmarkService } from './BookmarkingService';
 import { DownloadBookmarksRealmWrapper } from './DownloadBookmarksRealmWrapper';
 import { getStreamPosition, reportStreamPosition } from './streamPositions';
 
-simulateDevice();
+const device = simulateDevice();
 let users = 0;
 
 const signInAs = (name: string) => host.RNUserCredentialStorage.addOAuthToken(name, tokenOf(`${name}@gb.example`));
@@ -92,8 +94,55 @@ test('a position that another device has overtaken gives way to the later one', 
   const sent = watchSends();
   await exchangeBookmarks();
   expect(sent).toEqual([]);
-  expect(getStreamPosition('film')).toBe(4200);
+  expect(await getStreamPosition('film')).toBe(4200);
   expect(getStore().getState().downloads.assets).toMatchObject([{ streamPosition: 4200 }]);
+});
+
+test('a report that had to wait gives way to what was watched elsewhere meanwhile', async () => {
+  await start();
+  await sendBookmarkToServer('film', 4200);
+  const sent = watchSends();
+  // As after a night in which the phone slept, with the report under way.
+  jest.spyOn(ServiceLocator(ServiceTokens.TIME), 'getEpochTime').mockReturnValueOnce(Date.now() / 1000 - 36_000);
+  await reportStreamPosition('film', 600);
+  expect([sent, unsent()]).toEqual([[], []]);
+  expect(await getStreamPosition('film')).toBe(4200);
+  const opened = { type: 'ASSET/PROGRAMME', contentId: 'film' };
+  expect(await addStreamPositionProgressFromBookmarks(opened)).toMatchObject({ streamPosition: 4200 });
+});
+
+test('a device whose clock was ahead holds up no other', async () => {
+  await start();
+  const elsewhere = await createNewBookmarkService();
+  await elsewhere.setBookmark('film', { streamPosition: 4200, timestamp: '2100-01-01T00:00:00.000Z' });
+  await reportStreamPosition('film', 4300);
+  expect(await servedPosition('film')).toBe(4300);
+});
+
+test('the return of the network counts also while a token request from before still has to fail', async () => {
+  await start();
+  setConnection('none');
+  await reportStreamPosition('film', 700);
+  const send = globalThis.fetch;
+  let fail: ((error: Error) => void) | undefined;
+  globalThis.fetch = ((url: string, options: RequestInit) =>
+    fail ? send(url, options) : new Promise((_, reject) => (fail = reject))) as typeof fetch;
+  const early = getServedBookmarks();
+  await device.settle();
+  setConnection('wifi');
+  const exchange = exchangeBookmarks();
+  await device.settle();
+  fail!(new TypeError('Network request failed'));
+  await expect(early).rejects.toBeDefined();
+  await exchange;
+  expect([unsent(), await servedPosition('film')]).toEqual([[], 700]);
+});
+
+test('a position can be read as soon as it is reported', async () => {
+  await start();
+  const reporting = reportStreamPosition('film', 30);
+  expect(await getStreamPosition('film')).toBe(30);
+  await reporting;
 });
 
 test('a send that failed with the network up is made good at the next return of the network', async () => {
@@ -143,7 +192,7 @@ test('what the service has already is not sent again', async () => {
   await reportStreamPosition('film', 300);
   await reportStreamPosition('film', 301, true);
   expect(sent).toEqual([]);
-  expect(getStreamPosition('film')).toBe(301);
+  expect(await getStreamPosition('film')).toBe(301);
 });
 
 test("no position reaches the next user's account", async () => {
@@ -178,5 +227,6 @@ test('the positions of downloads follow the service, but for later ones of this 
   keep('unsent', 300, '2020-01-01T00:00:00.000Z', true);
   keep('streamed', 100, '2020-01-01T00:00:00.000Z');
   await getStore().dispatch(fetchBookmarksForDownloads());
-  expect(['followed', 'later', 'unsent', 'streamed'].map(getStreamPosition)).toEqual([100, 200, 300, 0]);
+  const positions = Promise.all(['followed', 'later', 'unsent', 'streamed'].map(getStreamPosition));
+  expect(await positions).toEqual([100, 200, 300, 0]);
 });

@@ -45,7 +45,6 @@ async function start(settings: Partial<Settings> = {}): Promise<void> {
   await signIn();
 }
 
-const after = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 const titles = (assets: readonly { title: string | null }[]) => assets.map(({ title }) => title);
 
 test('the watchlist, as the host changes it', async () => {
@@ -67,23 +66,34 @@ test('the watchlist, as the host changes it', async () => {
 test('what changes while a list still loads for the change before is in it', async () => {
   await start();
   const send = globalThis.fetch;
+  let listsArrive = Promise.resolve();
   globalThis.fetch = (async (url: string, options: RequestInit) => {
     const answer = await send(url, options);
-    if (options.method === 'GET' && url.includes('/mytv/')) await after(200);
+    if (options.method === 'GET' && url.includes('/mytv/')) await listsArrive;
     return answer;
   }) as typeof fetch;
-  await addToWatchlist(uuidOf('quiet-orbit'));
-  await after(100);
-  await addToWatchlist(uuidOf('third-violin'));
-  await after(500);
+  async function change(...changes: (() => Promise<unknown>)[]) {
+    let arrive = () => {};
+    listsArrive = new Promise((resolve) => (arrive = resolve));
+    for (const make of changes) {
+      await make();
+      await device.settle();
+    }
+    arrive();
+    await device.settle();
+  }
+  await change(
+    () => addToWatchlist(uuidOf('quiet-orbit')),
+    () => addToWatchlist(uuidOf('third-violin')),
+  );
   expect(titles(store.getState().myTv.watchlist.assets)).toEqual(['Third Violin', 'Quiet Orbit']);
   const opened = { programmeUuid: uuidOf('third-violin') };
   expect(await addAssetAvailabilityInMyTV(opened)).toMatchObject({ isAssetInTheWatchlist: true });
 
-  void reportStreamPosition('third-violin-sd', 600);
-  await after(100);
-  await reportStreamPosition('third-violin-sd', 1200);
-  await after(500);
+  await change(
+    () => reportStreamPosition('third-violin-sd', 600),
+    () => reportStreamPosition('third-violin-sd', 1200),
+  );
   expect(store.getState().continueWatching.assets).toMatchObject([{ streamPosition: 1200 }]);
 });
 
@@ -127,7 +137,7 @@ test('a new episode raises the badge once, until it is opened', async () => {
   const badge = () => Preferences.getBoolean('NewMyTVNotification');
   const load = async () => {
     await store.dispatch(fetchContinueWatching());
-    await new Promise((resolve) => setTimeout(resolve, 20));
+    await device.settle();
     return store.getState().continueWatching.assets;
   };
   const [episode] = await load();
