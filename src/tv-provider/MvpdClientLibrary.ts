@@ -28,7 +28,7 @@ export const AdobePrimetimeService = {
   createInstance({ appId, keys, endpoints, distributors: placed, request }: MvpdClientOptions) {
     /** Signed, so that the private key stays here. The service knows the device again by its cookie. */
     async function ask<Body>(endpoint: 'distributors' | 'session', path = ''): Promise<Body> {
-      if (!endpoints || !keys.public || !keys.private) throw new Error('No access to the TV provider service');
+      if (!endpoints || !placed || !keys.public || !keys.private) throw new Error('No TV provider service is set up');
       const url = endpoints[endpoint] + path;
       const timestamp = String(Date.now());
       const text = [appId, keys.public, timestamp, url].join('\n');
@@ -48,7 +48,10 @@ export const AdobePrimetimeService = {
 
     return {
       distributors: async () =>
-        [...(await ask<MvpdDistributor[]>('distributors'))].sort((a, b) => positionOf(a) - positionOf(b)),
+        (await ask<MvpdDistributor[]>('distributors'))
+          // Nobody could choose or find one without a name.
+          .filter(({ name }) => name)
+          .sort((a, b) => positionOf(a) - positionOf(b)),
       distributor: (id: string) => ask<MvpdDistributor>('distributors', `/${encodeURIComponent(id)}`),
       getSession: () => ask<MvpdSession>('session'),
     };

@@ -1,5 +1,6 @@
 import { simulateDevice } from '../../test/device';
 import { nativeModules } from '../../simulator/nativeModules';
+import { getConfigValue } from '../foundation/documents/ConfigService';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
 import { changeUser } from '../identity/currentUser';
 import { setCustomer } from '../identity/profile/UserDetailsActions';
@@ -55,10 +56,12 @@ test("the page of a hotel's network is neither a list of providers nor one of th
   await expect(getMvpd('northwave')).rejects.toThrow();
 });
 
-test('a build without keys has no access to the providers', async () => {
+test('without keys, or a place for any provider, there is no access to them', async () => {
   const { RNInitialisation } = nativeModules;
   const { mvpdPrivateKey } = RNInitialisation;
   delete RNInitialisation.mvpdPrivateKey;
   await expect(loadMvpdList()).rejects.toThrow();
   RNInitialisation.mvpdPrivateKey = mvpdPrivateKey;
+  delete getConfigValue('mvpd')!.service!.distributors;
+  await expect(loadMvpdList()).rejects.toThrow();
 });

@@ -18,6 +18,7 @@ const plain = { addToWatchlist: false, shouldPlayout: false };
 test.each([
   [`${go}/live/sports?DCMP=mail`, { type: 'LIVE', sectionNavigation: 'SPORTS', DCMP: 'mail', action: null, ...plain }],
   [`${go}/movies/live`, { type: 'LIVE', sectionNavigation: 'MOVIES' }],
+  [`${go}/movies/live/today`, { type: 'LIVE', sectionNavigation: 'MOVIES' }],
   ['https://watch.qortv.example/sports', { type: 'LIVE', sectionNavigation: 'SPORTS' }],
   [`${go}/my-account`, { type: 'MY_ACCOUNT', slug: 'my-account' }],
   [`${go}/kids/home`, { type: 'KIDS/HOME', sectionNavigation: 'KIDS' }],

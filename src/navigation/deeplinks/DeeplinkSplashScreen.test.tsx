@@ -36,10 +36,11 @@ test('playback goes on some seconds after the picture has appeared', () => {
   expect(getStore().getState().deeplink.data).toEqual({});
 });
 
-test('nothing plays after the user has cancelled', () => {
+test.each(['after', 'before'])('nothing plays when the user cancels %s the picture has appeared', (order) => {
   open({ title: 'Salt and Cedar', backgroundUrl: 'https://a.test/b' });
-  pictureAppears();
+  if (order === 'after') pictureAppears();
   fireEvent.press(screen.getByTestId('deeplink_x_button'));
+  if (order === 'before') pictureAppears();
   act(() => jest.advanceTimersByTime(20_000));
   expect(calls).toEqual([['onCancel', false]]);
 });

@@ -89,6 +89,7 @@ export function DeeplinkSplashScreen() {
   const dispatch = useDispatch();
   const { data, fetchComplete } = useAppSelector((state) => state.deeplink);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const isCancelled = useRef(false);
 
   useEffect(
     () => () => {
@@ -100,11 +101,14 @@ export function DeeplinkSplashScreen() {
 
   function goOnLater() {
     clearTimeout(timer.current);
+    // The picture can appear while the host is still closing the screen.
+    if (isCancelled.current) return;
     const patience = getConfigValue(ConfigConstants.DEEPLINK_SPLASH_TIMEOUT) || 4000;
     timer.current = setTimeout(() => host.RNDeeplinkSplashCommunicator.onSuccess(), patience);
   }
   function cancel() {
     // Else the title would still begin to play.
+    isCancelled.current = true;
     clearTimeout(timer.current);
     host.RNDeeplinkSplashCommunicator.onCancel(fetchComplete);
   }

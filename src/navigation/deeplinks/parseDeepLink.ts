@@ -102,7 +102,7 @@ export const isLiveDeepLink = ({ path, url }: DeepLink): boolean =>
   /go\/live\/\w|go\/\w+\/live/.test(path) || isLiveWebPage(url);
 
 export function getSectionNavigationFromLiveDeepLink({ path }: DeepLink): string | null {
-  const section = /go\/(\w+)\/live$/.exec(path)?.[1] ?? path.slice(path.lastIndexOf('/') + 1);
+  const section = /go\/(?!live\/)(\w+)\/live/.exec(path)?.[1] ?? path.slice(path.lastIndexOf('/') + 1);
   return section.toUpperCase() || null;
 }
 
