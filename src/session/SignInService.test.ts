@@ -91,6 +91,14 @@ test('a wrong captcha answer brings the next captcha, a right one signs in', asy
   expect(await fresh.captchaRequest!(captchaText(fresh.captchaId))).toEqual({ status: SUCCESS });
 });
 
+test('an answer that is refused for another reason brings the next captcha too', async () => {
+  await start({ scene: ['captcha'] });
+  const { payload } = await signIn(ada);
+  const next = { class: ['securitycheck'], properties: { errors: { fieldErrors: [{ code: 'captcha.expired' }] } } };
+  globalThis.fetch = () => Promise.resolve(new Response(JSON.stringify(next), { status: 400 }));
+  await expect(payload!.captchaRequest!('late')).rejects.toEqual(next);
+});
+
 test('new terms that were noted start the sign-in again', async () => {
   await start({ scene: ['terms'] });
   expect(await signIn(ada)).toEqual({ status: SUCCESS });
@@ -113,14 +121,21 @@ test.each<[string, object, keyof typeof UI_NOTIFIABLE_ERRORS, number]>([
   expect(fetch).toHaveBeenCalledTimes(requests);
 });
 
-test('a sign-out during a sign-in has the last word', async () => {
-  await start();
-  const late = signIn(ada).catch((failure: unknown) => failure);
-  await new Promise((resolve) => setTimeout(resolve, 20));
-  await attemptSignOut();
-  await late;
-  expect(await UserCredentialsStorage.isSignedIn()).toBe(false);
-});
+test.each(['/signin/start', '/public/profile', '/commerce/account'])(
+  'a sign-out while a sign-in waits for %s has the last word',
+  async (end) => {
+    await start();
+    const send = globalThis.fetch;
+    let signedOut: Promise<void> | undefined;
+    globalThis.fetch = ((url: string, options: RequestInit) => {
+      if (url.endsWith(end)) signedOut ??= attemptSignOut();
+      return send(url, options);
+    }) as typeof fetch;
+    await expect(signIn(ada)).rejects.toBeDefined();
+    await signedOut;
+    expect(await UserCredentialsStorage.isSignedIn()).toBe(false);
+  },
+);
 
 test('whoever signs in after an answer that was cut off is not taken for the one it was for', async () => {
   await start({ scene: ['failing'], failure: 'cut', only: '/identity/signin' });

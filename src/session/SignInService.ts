@@ -27,6 +27,8 @@ export { signOut } from '../identity/sign-in/identitySession';
 
 type UserCredentials = CaptchaUtil.UserCredentials;
 
+const { CAPTCHA_REQUEST, CREDENTIALS_REQUEST } = SIGN_IN_RESPONSE_STATUS;
+
 /** New terms that come up again and again can't be noted here. */
 const MAXIMUM_TERMS_RETRIES = 3;
 
@@ -70,7 +72,8 @@ function explain(failure: unknown): unknown {
   const { name, response, errorCode } = asFailure(failure) as ReturnType<typeof asFailure> & { errorCode?: number };
   if (!errorCode && !isConnected()) return UI_NOTIFIABLE_ERRORS.NO_NETWORK;
   // The next security check, with another captcha.
-  return name === ZELID_ERRORS.INVALID_CAPTCHA ? response?.body : failure;
+  const isNextForm = name === ZELID_ERRORS.INVALID_CAPTCHA || classifySignInResponse(failure) === CAPTCHA_REQUEST;
+  return isNextForm ? response?.body : failure;
 }
 
 type Asked = [userCredentials: UserCredentials, endpoint?: string, requestBody?: Form];
@@ -121,7 +124,7 @@ export function signIn(...args: Asked): Promise<CaptchaUtil.SignInResult> {
 
 export function parseCredentialFieldLengths(response: unknown) {
   const lengthOf = ({ name, default: usual }: { name: string; default: number }): number => {
-    if (classifySignInResponse(response) !== SIGN_IN_RESPONSE_STATUS.CREDENTIALS_REQUEST) return usual;
+    if (classifySignInResponse(response) !== CREDENTIALS_REQUEST) return usual;
     try {
       const group = rulesOf(response as SirenEntity, name).find(({ type }) => type === VALIDATION_TYPE_MAXLENGTH);
       return Number(group?.rules[0]?.value) || usual;

@@ -19,6 +19,7 @@ import { clearSegment } from '../identity/profile/SegmentationService';
 import { clearDetails, fetchCustomer, setCustomer } from '../identity/profile/UserDetailsActions';
 import { getAndUpdateUserDetails, getUserDetails, keepUserDetails } from '../identity/profile/UserDetailsService';
 import { handleUserProfile, initialiseSegmentationIdWithToken } from '../identity/profile/UserProfileService';
+import { failWith, UI_NOTIFIABLE_ERRORS } from '../identity/sign-in/SignInServiceConstants';
 import { exchangeBookmarks } from '../downloads/DownloadBookmarksActions';
 import { initialiseDownloadPreferences } from '../downloads/MyAccountService';
 import { fetchContinueWatchingForNative } from '../mytv/ContinueWatchingActions';
@@ -86,21 +87,26 @@ export async function restoreUserData(): Promise<void> {
 }
 
 /** What follows once a sign-in token is stored. A failure is that of the sign-in, but for the rest. */
-export const signInSteps = (token: string, userIdentifier: string): readonly StepGroup[] => [
-  { name: 'profile', run: () => handleUserProfile(token, userIdentifier) },
-  {
-    together: [
-      { name: 'audience segment', run: () => comesInTime(loadAudienceSegment(token)) },
-      [
-        { name: 'persona, account details, entitlements', run: getAndUpdateUserDetails },
-        { name: 'commerce account', run: () => verifyUserAccountAddressDetails(token) },
-        // The host's pages for passes go by who bills the user.
-        { name: 'who bills, and the passes on sale', run: () => comesInTime(loadPurchaseData()) },
+export function signInSteps(token: string, userIdentifier: string): readonly StepGroup[] {
+  const user = currentUser();
+  return [
+    { name: 'profile', run: () => handleUserProfile(token, userIdentifier) },
+    {
+      together: [
+        { name: 'audience segment', run: () => comesInTime(loadAudienceSegment(token)) },
+        [
+          { name: 'persona, account details, entitlements', run: getAndUpdateUserDetails },
+          { name: 'commerce account', run: () => verifyUserAccountAddressDetails(token) },
+          // The host's pages for passes go by who bills the user.
+          { name: 'who bills, and the passes on sale', run: () => comesInTime(loadPurchaseData()) },
+        ],
       ],
-    ],
-  },
-  { name: 'the rest, not waited for', run: () => inBackground(runSteps(restSteps), 'what follows a sign-in') },
-];
+    },
+    // A refused token may have had the host sign out meanwhile.
+    { name: 'still there?', run: () => user === currentUser() || failWith(UI_NOTIFIABLE_ERRORS.OAUTH_STORE_MISSING) },
+    { name: 'the rest, not waited for', run: () => inBackground(runSteps(restSteps), 'what follows a sign-in') },
+  ];
+}
 
 const restSteps: readonly StepGroup[] = [
   { name: 'customer record', run: () => inBackground(getStore().dispatch(setCustomer({ type: null })), 'customer') },

@@ -68,12 +68,13 @@ export async function buildCaptchaPayload(
   entity: SirenEntity,
   signIn: SignIn,
 ): Promise<CaptchaPayload | undefined> {
-  const build = async (): Promise<CaptchaPayload | undefined> => {
+  const kind = entity.class?.[0];
+  if (kind !== classNames.SECURITY_CHECK && kind !== 'signup') return undefined;
+  const build = async (): Promise<CaptchaPayload> => {
     const instance = await loadCaptchaInstance(extractCaptchaUrl(entity)!);
-    const payload = { ...instance, refreshCaptcha: build as CaptchaPayload['refreshCaptcha'] };
-    if (entity.class?.[0] === 'signup') return payload;
+    const payload = { ...instance, refreshCaptcha: build };
+    if (kind === 'signup') return payload;
     const target = answerTargetOf(entity);
-    if (entity.class?.[0] !== classNames.SECURITY_CHECK) return undefined;
     return {
       ...payload,
       ...target,

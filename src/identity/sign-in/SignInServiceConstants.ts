@@ -1,4 +1,4 @@
-import { getLabel, type LabelKey } from '../../labels/getLabel';
+import { getLabel, hasLabel, type LabelKey } from '../../labels/getLabel';
 
 /** What the identity service's answer to a sign-in asks for. */
 export const SIGN_IN_RESPONSE_STATUS = {
@@ -24,8 +24,14 @@ export type SignUpResponseStatus = (typeof SIGN_UP_RESPONSE_STATUS)[keyof typeof
 /** A failure that the user is told of. Its texts are looked up at each reading: it is older than the labels. */
 export type UiNotifiableError = Readonly<{ errorCode: number; errorTitle?: string; errorMsg?: string }>;
 
-function notifiable(errorCode: number, texts: { errorTitle?: LabelKey; errorMsg?: LabelKey } = {}): UiNotifiableError {
-  const getters = Object.entries(texts).map(([field, key]) => [field, { get: () => getLabel(key), enumerable: true }]);
+type Texts = Partial<Record<'errorTitle' | 'errorMsg', LabelKey>>;
+
+/** `standIns` serve the countries that lack a text. */
+function notifiable(errorCode: number, texts: Texts = {}, standIns = texts): UiNotifiableError {
+  const getters = Object.entries(texts).map(([field, key]) => [
+    field,
+    { get: () => getLabel(hasLabel(key) ? key : standIns[field as keyof Texts]!), enumerable: true },
+  ]);
   return Object.freeze(Object.defineProperties({ errorCode }, Object.fromEntries(getters) as PropertyDescriptorMap));
 }
 
@@ -56,10 +62,15 @@ export const UI_NOTIFIABLE_ERRORS = Object.freeze({
   }),
   EMAIL_IN_USE: notifiable(11),
   EMAIL_INVALID: notifiable(12, { errorTitle: 'email.email.invalid' }),
-  PASSWORD_RESET: notifiable(13, {
-    errorTitle: 'signin.errors.password_reset_required_title',
-    errorMsg: 'signin.errors.password_reset_required_message',
-  }),
+  // A wrong password, too, leads to the link for a new one.
+  PASSWORD_RESET: notifiable(
+    13,
+    {
+      errorTitle: 'signin.errors.password_reset_required_title',
+      errorMsg: 'signin.errors.password_reset_required_message',
+    },
+    credentials,
+  ),
 });
 
 /** Ends the work with a failure that the user is told of. */
