@@ -74,6 +74,18 @@ test('positions that were not sent yet, lists, reminders and downloads go with t
   });
 });
 
+test('a position whose sending has failed is sent before its user goes', async () => {
+  await initialise();
+  await signInAs('carla');
+  const send = globalThis.fetch;
+  globalThis.fetch = () => Promise.reject(new TypeError('Network request failed'));
+  await reportStreamPosition('quiet-orbit-sd', 600);
+  globalThis.fetch = send;
+  await attemptSignOut();
+  await signInAs('carla');
+  expect(getStore().getState().continueWatching.assets).toMatchObject([{ title: 'Quiet Orbit', streamPosition: 600 }]);
+});
+
 test('what is loaded once more while the downloads are being deleted goes too', async () => {
   await initialise();
   await signInAs('zyxadora');

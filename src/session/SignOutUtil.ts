@@ -1,12 +1,14 @@
 import { fetchInAppPurchaseDataForAppleBilling } from '../commerce/InAppPurchaseActions';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { logObject } from '../foundation/logObject';
+import { comesInTime } from '../foundation/patience';
 import { runSteps, type StepGroup } from '../foundation/steps';
 import { host } from '../host/host';
 import { isAndroid, isIOS } from '../host/platform';
 import { changeUser } from '../identity/currentUser';
 import { clearCookiesAsPromise, signOut } from '../identity/sign-in/identitySession';
 import { failWith, UI_NOTIFIABLE_ERRORS } from '../identity/sign-in/SignInServiceConstants';
+import { sendOfflineBookmarksToServer } from '../mytv/BookmarkingHelpers';
 import { getStore } from '../state/store';
 import { ViewHelper } from '../ui/ViewHelper';
 import { userTraces } from './userTraces';
@@ -38,6 +40,8 @@ function offerAppStorePasses(): void {
 
 const signOutSteps: readonly StepGroup[] = [
   { name: 'start to the host', run: () => host.RNSettingCommunicator.onSignOutStarted() },
+  // The identity service ends the session, and the wipe takes them along.
+  { name: 'positions that are still to be sent', run: () => comesInTime(sendOfflineBookmarksToServer()) },
   { name: 'identity service, not waited for', run: () => void signOut() },
   { name: 'traces', run: clearStorage },
   { name: 'passes on sale to everybody', run: offerAppStorePasses },
