@@ -130,7 +130,7 @@ const Forms = () => (
 
 const Captcha = ({ isLoading }: { isLoading: boolean }) => (
   <SignInRecaptchaScreen
-    recaptchaImageUrl="/images/logo/captcha/AB3XZ"
+    recaptchaImageUrl="/identity/captcha/1/image"
     onSubmitPress={resolved}
     refreshCaptcha={nothing}
     loadingCaptchaResponse={isLoading}
@@ -158,7 +158,7 @@ export const onboarding: Record<string, ComponentType> = {
     signUpStatus: { ...signUpStatus, inProgress: true },
   })),
   'Sign-up: terms, captcha': screen(TermsScreen, ({ signUpStatus }) => ({
-    signUpStatus: { ...signUpStatus, captchaId: '1', captchaUrl: '/images/logo/captcha/AB3XZ' },
+    signUpStatus: { ...signUpStatus, captchaId: '1', captchaUrl: '/identity/captcha/1/image' },
   })),
   'Legal page': () => <WebPage htmlEndpoint={getHexoConfig().HEXO_TERMS_OF_USE_URL} />,
   'Choose a pass': withPasses(screen(PassSelectionScreen)),

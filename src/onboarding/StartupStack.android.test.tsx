@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { DeviceEventEmitter } from 'react-native';
 import { simulateDevice } from '../../test/device';
 import { Root } from '../entry/Root';
 import { initialise } from '../startup/StartupService';
@@ -36,6 +37,20 @@ test('whoever signs in is greeted, and the host closes the screen', async () => 
   fireEvent.press(screen.getByTestId('zel_button_enabled'));
   await waitFor(() => expect(device.callsOf('RNViewHelper.finishWithFlag')).toEqual([[true]]));
   expect(toasts).toEqual(['Signed in as ada@gb.example']);
+});
+
+test('the back key closes a legal page before the sign-in that it lies over', async () => {
+  await initialise();
+  render(<Screen />, { wrapper: Root });
+  fireEvent.press(await screen.findByTestId('sign_in_button'));
+  fireEvent.press(await screen.findByTestId('data_privacy_link'));
+  await screen.findByTestId('done_button');
+  const pressBack = () => act(() => void DeviceEventEmitter.emit('hardwareBackPress'));
+  pressBack();
+  expect(screen.queryByTestId('done_button')).toBeNull();
+  expect(device.callsOf('RNViewHelper.finishActivity')).toEqual([]);
+  pressBack();
+  expect(device.callsOf('RNViewHelper.finishActivity')).toHaveLength(1);
 });
 
 test('where nothing can be bought, joining leads to the account at once, and that into the app', async () => {

@@ -20,7 +20,7 @@ test.each([
   ['closes the host screen from the first screen of a stack', 0, true],
   ['leaves the press to the stack on its other screens', 1, false],
 ])('%s', (_, index, closes) => {
-  const navigation = index === undefined ? undefined : { getState: () => ({ index }) };
+  const navigation = index === undefined ? undefined : { getState: () => ({ index }), isFocused: () => true };
   const { unmount } = render(
     <NavigationBackHandler navigation={navigation} onBackButtonPress={onBackButtonPress}>
       <Text>screen</Text>

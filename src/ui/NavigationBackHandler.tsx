@@ -5,13 +5,17 @@ import { isAndroid } from '../host/platform';
 
 type Props = {
   children: ReactNode;
-  navigation?: { getState(): { index: number } };
+  navigation?: { getState(): { index: number }; isFocused(): boolean };
   onBackButtonPress?: () => void;
 };
 
-/** On Android, the back key closes the host's screen when pressed on the first screen of a stack. */
+/**
+ * On Android, the back key closes the host's screen when pressed on the first screen of a stack. What lies over that
+ * screen closes first.
+ */
 export function NavigationBackHandler({ children, navigation, onBackButtonPress }: Props) {
   const handleBack = useEffectEvent(() => {
+    if (navigation && !navigation.isFocused()) return false;
     onBackButtonPress?.();
     if (navigation && navigation.getState().index > 0) return false;
     host.RNViewHelper.finishActivity();

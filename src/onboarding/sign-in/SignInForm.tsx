@@ -18,6 +18,7 @@ const { INTERACTION_TYPE, LINK_DETAIL_VALUE, PAGE_TYPE, SCREEN_NAME, SCREEN_TYPE
 
 const NAMES = ['userIdentifier', 'password'] as const;
 type Name = (typeof NAMES)[number];
+const NOTHING: Readonly<Record<Name, string>> = { userIdentifier: '', password: '' };
 
 export type SignInFormHandle = {
   getUsernameField: () => string;
@@ -54,11 +55,11 @@ export function SignInForm({
   ref,
   ...props
 }: Props) {
-  const [texts, setTexts] = useState<Record<Name, string>>({ userIdentifier: '', password: '' });
-  const [enabled, setEnabled] = useState(startsEnabled);
+  const [texts, setTexts] = useState(NOTHING);
   const [lastFocused, setLastFocused] = useState<Name>();
   const [hidesPassword, setHidesPassword] = useState(true);
   const inputs = { userIdentifier: useRef<TextInput>(null), password: useRef<TextInput>(null) };
+  const enabled = texts === NOTHING ? startsEnabled : NAMES.every((name) => texts[name] !== '');
   const { userIdentifier, password } = texts;
 
   const trackPage = useEffectEvent(() => {
@@ -101,11 +102,8 @@ export function SignInForm({
       placeholder: getLabel(`${name}.label`),
       spoken: getAccessibilityLabel(`${name}.label.accessibility`),
       returnKeyType: texts[other] ? 'go' : 'next',
-      onChangeText(text: string) {
-        const changed = { ...texts, [name]: text };
-        setTexts(changed);
-        setEnabled(NAMES.every((field) => changed[field] !== ''));
-      },
+      // Password managers fill both fields at the same moment.
+      onChangeText: (text: string) => setTexts((last) => ({ ...last, [name]: text })),
       onFocus() {
         setLastFocused(name);
         onFocusChanged?.();

@@ -56,7 +56,14 @@ const track = (action: string, fromCaptcha: boolean, variables?: Record<string, 
 /** For those without an account. On iOS it may not lead out of the app. */
 function FindOutMore() {
   const styles = getSignInStyles();
-  if (isIOS()) return <ZelText style={styles.needAccountText}>{getLabel('signin.need_account')}</ZelText>;
+  if (isIOS()) {
+    const text = getLabel('signin.need_account');
+    return (
+      <ZelText style={styles.needAccountText} testID={text}>
+        {text}
+      </ZelText>
+    );
+  }
   const [label, link] = [getLabel('signin.moreinfo.label'), getLabel('signin.moreinfo.hyperlink')];
   function onPress() {
     track(TRACK_ACTIONS.LOGIN_SIGNUP_FIND_OUT_MORE, false);

@@ -53,7 +53,6 @@ function SignUpStepScreen({ step }: { step: SignUpStep }) {
       if (flag) return;
       // A password is typed again after every return.
       dispatch(setPassword(''));
-      setAnswers({ password: '' });
       setFailures(noFailures);
       setIsChecked(false);
     }, [dispatch, flag]),
@@ -69,6 +68,7 @@ function SignUpStepScreen({ step }: { step: SignUpStep }) {
     if (!isFaultless(found)) return;
     step.store(answers, stored).forEach((action) => dispatch(action));
     trackNextClickAction(step.page, 'next', selectedProduct);
+    if (!flag) setAnswers(initialAnswers(step, stored));
     navigateTo(navigation, step.next(stored));
   }
 

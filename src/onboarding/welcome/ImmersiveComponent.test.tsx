@@ -2,11 +2,8 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { ImmersiveComponent } from './ImmersiveComponent';
 
 jest.useFakeTimers();
-jest.mock('./VideoBackground', () => ({
-  VideoBackground: (props: object) => jest.requireActual<typeof import('react')>('react').createElement('Film', props),
-}));
 
-const film = () => screen.UNSAFE_queryByType('Film' as never);
+const film = () => screen.UNSAFE_queryByType('RNVideoBackgroundView' as never);
 const picture = { backgroundVideoUrl: 'film', immersiveFallbackImageUrl: 'https://images.test/still' };
 
 /** Without a configuration, either time is 5 seconds. */
