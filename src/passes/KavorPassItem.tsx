@@ -9,25 +9,20 @@ import { Images } from '../ui/Images';
 import { createStyles } from '../ui/styles';
 import { ZelButton } from '../ui/ZelButton';
 import { ZelText } from '../ui/ZelText';
-import { getCardWidth } from './cardSize';
+import { getCardStyle } from './getCardStyle';
 
 type Props = { isLandscape: boolean; screenWidth: number; pass?: PromotionPassRecord; onPress?: () => void };
 
 const getStyles = createStyles(({ isTablet }, isLandscape: boolean, screenWidth: number) => {
-  const width = getCardWidth(screenWidth, isLandscape);
+  const card = getCardStyle(screenWidth, isLandscape);
   const iconSize = isTablet ? 48 : 40;
   return {
     card: {
-      width,
-      minHeight: width * (isTablet ? 0.92 : 0.72),
-      marginHorizontal: 10,
-      marginBottom: 20,
+      ...card,
+      // A phone held sideways has room for a lower card only.
+      minHeight: isLandscape && !isTablet ? undefined : card.width * (isTablet ? 0.92 : 0.72),
       paddingVertical: isTablet ? 78 : 32,
-      alignSelf: 'center',
-      alignItems: 'center',
       justifyContent: 'center',
-      borderRadius: 20,
-      backgroundColor: Colors.TERTIARY_200,
     },
     icon: { width: iconSize, height: iconSize, resizeMode: 'contain' },
     info: {

@@ -7,23 +7,18 @@ import { identified } from '../ui/identified';
 import { Images } from '../ui/Images';
 import { createStyles } from '../ui/styles';
 import { ZelText } from '../ui/ZelText';
-import { getCardWidth } from './cardSize';
+import { getCardStyle } from './getCardStyle';
 
 type Props = { ticketUrl?: string | null; isLandscape: boolean; screenWidth: number };
 
 const getStyles = createStyles(({ isTablet }, isLandscape: boolean, screenWidth: number) => {
-  const width = getCardWidth(screenWidth, isLandscape);
+  const card = getCardStyle(screenWidth, isLandscape);
   return {
     card: {
-      width,
-      height: width * (isTablet ? 0.92 : 0.87),
-      marginHorizontal: 10,
-      marginBottom: 20,
-      alignSelf: 'center',
-      alignItems: 'center',
+      ...card,
+      // A phone held sideways has room for a lower card only.
+      height: isLandscape && !isTablet ? 230 : card.width * (isTablet ? 0.92 : 0.87),
       justifyContent: 'center',
-      borderRadius: 20,
-      backgroundColor: Colors.TERTIARY_200,
     },
     ticket: { width: 220, height: 124 },
     tick: { position: 'absolute', top: -15, right: -15, width: 36, height: 36 },

@@ -99,7 +99,7 @@ export const PassSelectionList = memo(function PassSelectionList({
           ref={list}
           data={[PLACEHOLDER, ...passList]}
           keyExtractor={(_, index) => String(index)}
-          renderItem={renderPass as never}
+          renderItem={renderPass}
           horizontal={isLandscape}
           style={styles.list}
           contentContainerStyle={styles.content}

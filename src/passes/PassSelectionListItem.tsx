@@ -8,7 +8,7 @@ import { identified } from '../ui/identified';
 import { createStyles } from '../ui/styles';
 import { ZelText } from '../ui/ZelText';
 import type { PlacedPromotion } from './KavorHelperUtil';
-import { getCardWidth } from './cardSize';
+import { getCardStyle } from './getCardStyle';
 import { ChannelInformation } from './ChannelInformation';
 
 /** Where a picture stands on the screen. */
@@ -23,24 +23,24 @@ type Props = {
 };
 
 const getStyles = createStyles(({ isTablet }, isLandscape: boolean, screenWidth: number) => {
-  const width = getCardWidth(screenWidth, isLandscape);
-  const minHeight = width * (isTablet ? 0.92 : 0.87);
+  const card = getCardStyle(screenWidth, isLandscape);
+  const minHeight = card.width * (isTablet ? 0.92 : 0.87);
   // A phone held sideways has room for a lower picture only.
   const isLow = isLandscape && !isTablet;
-  const imageHeight = width * (isLow ? 0.42 : 0.5625);
+  const imageHeight = card.width * (isLow ? 0.42 : 0.5625);
   return {
     card: {
-      width,
+      ...card,
       minHeight: isLow ? undefined : minHeight,
       flexShrink: 0,
-      marginHorizontal: 10,
-      marginBottom: 20,
-      alignSelf: 'center',
-      alignItems: 'center',
-      borderRadius: 20,
-      backgroundColor: Colors.TERTIARY_200,
     },
-    image: { width, height: imageHeight, borderTopLeftRadius: 20, borderTopRightRadius: 20, overflow: 'hidden' },
+    image: {
+      width: card.width,
+      height: imageHeight,
+      borderTopLeftRadius: 20,
+      borderTopRightRadius: 20,
+      overflow: 'hidden',
+    },
     gradient: { position: 'absolute', right: 0, bottom: 0, left: 0, height: 120 },
     channel: { position: 'absolute', bottom: 5, left: 10, right: 10 },
     channelLogo: { width: 82, height: 28 },
