@@ -1,6 +1,8 @@
 import { Dimensions } from 'react-native';
 import { simulateDevice } from '../../test/device';
 import { sendEvent } from '../../simulator/hostEvents';
+import { addStreamPositionProgressFromBookmarks } from '../mytv/BookmarkingHelpers';
+import { reportStreamPosition } from '../mytv/streamPositions';
 import { getStore } from '../state/store';
 import { initialise, testReinitialise } from './StartupService';
 
@@ -54,4 +56,27 @@ test('continue watching is looked at again once the host has come back, and only
   await device.settle();
   isOld.mockRestore();
   expect(listRequests()).toBe(before + 1);
+});
+
+test('resume positions are exchanged at each return to the app', async () => {
+  device.choose({ scene: ['signed-in'] });
+  await initialise();
+  await device.settle();
+  const send = globalThis.fetch;
+  globalThis.fetch = () => Promise.reject(new TypeError('Network request failed'));
+  await reportStreamPosition('quiet-orbit-sd', 600);
+  globalThis.fetch = send;
+  const bookmarkRequests = (method: string) =>
+    [...device.requests].filter((request) => request.method === method && request.url.includes('/bookmarks')).length;
+  const open = () => addStreamPositionProgressFromBookmarks({ contentId: 'quiet-orbit-sd' });
+  await open();
+  const before = bookmarkRequests('GET');
+  await open();
+  expect([bookmarkRequests('GET'), bookmarkRequests('PUT')]).toEqual([before, 0]);
+
+  sendEvent('appStateDidChange', { app_state: 'active' });
+  await device.settle();
+  expect(bookmarkRequests('PUT')).toBe(1);
+  // Another device may have gone on with it.
+  expect(bookmarkRequests('GET')).toBeGreaterThan(before);
 });

@@ -6,12 +6,14 @@ import {
   type EmitterSubscription,
   type NativeEventSubscription,
 } from 'react-native';
+import { exchangeBookmarks } from '../downloads/DownloadBookmarksActions';
 import { inBackground } from '../foundation/logObject';
 import { OrientationWrapper } from '../host/device';
 import { host } from '../host/host';
 import { isAndroid, isIOS } from '../host/platform';
 import { setUserEntitlement } from '../identity/profile/UserDetailsService';
 import { rokuCasting } from '../roku/rokuCasting';
+import { clearInMemoryCache } from '../mytv/BookmarkingService';
 import { fetchContinueWatchingIfNotFresh } from '../mytv/ContinueWatchingActions';
 import { appStateChanged } from '../state/app';
 import { updateOrientation, updateSizeClass } from '../state/screenDimensions';
@@ -34,6 +36,10 @@ export function attachDimensionsListener(): void {
   });
 }
 
+/** A start does it itself, once the app is on the screen. */
+export const exchangeBookmarksAgain = (): unknown =>
+  getStore().getState().startupServiceStatus.initialised && exchangeBookmarks();
+
 let appState: NativeEventSubscription | undefined;
 
 let hostIsBack: EmitterSubscription | undefined;
@@ -55,7 +61,9 @@ export function attachAppStateListener(): void {
     getStore().dispatch(appStateChanged(state));
     rokuCasting.onAppStateChanged(state);
     if (state !== 'active') return;
-    // A pass may have been bought elsewhere meanwhile.
+    // Elsewhere a title may have been watched on meanwhile, or a pass bought.
+    clearInMemoryCache();
+    exchangeBookmarksAgain();
     inBackground(setUserEntitlement(), 'entitlements');
     refreshListsOnReturn();
   });

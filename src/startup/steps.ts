@@ -21,7 +21,6 @@ import { getLabel } from '../labels/getLabel';
 import { getFallbackLabels, initialise as initialiseLabels } from '../labels/LabelService';
 import { fetchMenu } from '../navigation/MenuActions';
 import { requestMenuDocument } from '../navigation/MenuService';
-import { exchangeBookmarks } from '../downloads/DownloadBookmarksActions';
 import { initialise as initialiseMyTv } from '../mytv/MyTVAPIService';
 import { provideMyTvData } from '../mytv/provideMyTvData';
 import { startLightstreamer } from '../notifications/push/InAppNotificationService';
@@ -36,7 +35,12 @@ import { setupAutomationTestEnvironment } from './AutomationTestService';
 import * as ChromecastService from './ChromecastService';
 import { initialise as initialiseClientDependencies } from './CommonServiceDependencies';
 import { setDateLocale } from './dateLocale';
-import { attachAppStateListener, attachDimensionsListener, attachNativeInitialisationListener } from './listeners';
+import {
+  attachAppStateListener,
+  attachDimensionsListener,
+  attachNativeInitialisationListener,
+  exchangeBookmarksAgain,
+} from './listeners';
 import type { StepGroup } from '../foundation/steps';
 import {
   restoreAudienceSegment,
@@ -181,6 +185,5 @@ export const reinitialisationSteps: StepGroup = [
 const backOnlineTasks: (() => unknown)[] = [
   // Until the server's time is known, signatures go by the device's clock, and may open nothing.
   getTimezone,
-  // A start does it itself, once the app is on the screen.
-  () => getStore().getState().startupServiceStatus.initialised && exchangeBookmarks(),
+  exchangeBookmarksAgain,
 ];
