@@ -38,3 +38,10 @@ test('a trailer plays for everybody', async () => {
   }) as object;
   expect(device.callsOf('RNRequestDispatcher.receivedData')).toEqual([['r1', { result }]]);
 });
+
+test('a trailer that is refused signs nobody out', async () => {
+  await start({ scene: ['signed-in', 'failing'], failure: '400 OVP_00001', only: 'shortform' });
+  await JSDispatcherModule.getShortformVideoPlayoutDetails('r1', 'trailer-1');
+  const [[, failure]] = device.callsOf('RNRequestDispatcher.receivedError') as [[string, object]];
+  expect(failure).toEqual({ statusCode: 400, message: expect.any(String) as string, errorCode: 'OVP_00001' });
+});

@@ -22,6 +22,7 @@ export type Failure = Readonly<{
   error?: Readonly<{ statusCode?: number }>;
   responseText?: Body;
   response?: RawAnswer;
+  isAnonymous?: boolean;
   cause?: unknown;
 }>;
 
@@ -46,14 +47,15 @@ export function describeFailure(thrown: unknown) {
 }
 
 export function isErrorDueToInvalidOAuthToken(thrown: unknown): boolean {
-  const { responseText, error, response } = asFailure(thrown);
+  const { responseText, error, response, isAnonymous } = asFailure(thrown);
+  if (isAnonymous || response?.isAnonymous) return false;
   const code = responseText?.errorCode;
   return (
     responseText?.body?.errorCode === 'OVP_00200' ||
     code === 'OVP_00200' ||
     code === 'OVP_00007' ||
     (error?.statusCode === 400 && (code === 'OVP_00001' || code === 'OVP_00006')) ||
-    (response?.status === 401 && !response.isAnonymous)
+    response?.status === 401
   );
 }
 

@@ -8,6 +8,7 @@ import {
   logDefaultServerError,
   type OttHeaderValues,
   prefixHeaders,
+  type RequestFailure,
   type RequestFunction,
   type RequestOptions,
   sanitiseInput,
@@ -104,6 +105,11 @@ export function createHeaders(ottValues: OttValues, mediaType: string, generatio
 
 type Settings = { endpoint: Endpoint | null | undefined; ottValues: OttValues; timeouts?: RequestOptions['timeouts'] };
 
+/** A refusal says nothing of a sign-in that the request didn't name. */
+function failAnonymously(failure: RequestFailure): never {
+  throw { ...failure, isAnonymous: true } as unknown;
+}
+
 export async function perform(
   service: string,
   operation: Operation,
@@ -123,7 +129,7 @@ export async function perform(
       ...(body && { body: JSON.stringify(body) }),
       ...(checkedBy !== 'request' && { statusCodeCheck: false }),
     });
-  const answer = await (operation.token === false ? send() : ovpTokenService.tokenize(send)());
+  const answer = await (operation.token === false ? send().catch(failAnonymously) : ovpTokenService.tokenize(send)());
   if (checkedBy) return answer;
 
   const sanitise = hide && sanitiseInput([{ match: new RegExp(`(${hide[0]}).*`), replacement: `$1{${hide[1]}}` }]);
