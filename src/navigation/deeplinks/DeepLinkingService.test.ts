@@ -1,6 +1,7 @@
 import { simulateDevice } from '../../../test/device';
 import { getHexoConfig } from '../../foundation/documents/HexoConfigService';
 import { initialise } from '../../startup/StartupService';
+import { showDeepLinkSplashScreen } from '../../state/deeplink';
 import { getStore } from '../../state/store';
 import { handleDeepLink, handleUniversalLink } from './DeepLinkingService';
 
@@ -69,6 +70,10 @@ test('of two links that ask for playback, the splash screen shows the newer one'
   await handleDeepLink(`${go}/query/content_id/quiet-orbit-sd/play`);
   await older;
   expect(getStore().getState().deeplink.data.title).toBe('Quiet Orbit');
+  getStore().dispatch(showDeepLinkSplashScreen());
+  const next = handleDeepLink(`${go}/live/sports`);
+  expect(getStore().getState().deeplink).toEqual({ data: {}, fetchComplete: false });
+  await next;
 });
 
 test('a web link names a title, and on the pages for entertainment a series', async () => {

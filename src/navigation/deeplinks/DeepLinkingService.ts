@@ -21,7 +21,7 @@ import { type PageContext, pageContext } from '../../catalogue/PageContext';
 import type { EpisodeRecord, WatchLiveRecord } from '../../catalogue/records';
 import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
 import { Features, isFeatureEnabled } from '../../foundation/documents/featureToggles';
-import { addDeeplinkData, type DeepLinkPlayoutData } from '../../state/deeplink';
+import { addDeeplinkData, clearDeeplinkData, type DeepLinkPlayoutData } from '../../state/deeplink';
 import { getStore } from '../../state/store';
 import {
   convertToDeepLink,
@@ -155,6 +155,8 @@ async function getContent(link: DeepLink, node: CmsNode): Promise<Destination> {
 export async function handleDeepLink(received: string): Promise<DeepLinkObject> {
   const link = parseDeepLink(received);
   newest = link;
+  // An earlier link's splash screen may have been left before its title was there.
+  getStore().dispatch(clearDeeplinkData());
   const { url, kind, path, identifier, parameters, play } = link;
   const leadTo = (destination: Destination, deepLink = url, shouldPlayout = false): DeepLinkObject => ({
     deepLink,

@@ -97,7 +97,7 @@ export function InProductNotificationModal(payload: IpnPayload) {
   return (
     <Modal transparent animationType="fade" onRequestClose={() => answer()}>
       {/* iOS has no back key: where no button leads out, any tap does. */}
-      <Pressable style={styles.screen} disabled={buttons.some(isKnown)} onPress={() => answer()} accessible={false}>
+      <Pressable style={styles.screen} onPress={buttons.some(isKnown) ? undefined : () => answer()} accessible={false}>
         <SafeAreaView style={styles.layer}>
           <View style={styles.card}>
             <ScrollView contentContainerStyle={styles.content}>
