@@ -110,10 +110,9 @@ async function send(
   served?: Position,
 ): Promise<Position | undefined> {
   const own = { streamPosition, timestamp };
+  if (served && (served.streamPosition === streamPosition || isNewer(served, own))) return served;
+  // A clock that was ahead while nothing could correct it would make this position the newest for days.
   const now = { streamPosition, timestamp: getCurrentInstantIso8601() };
-  // A time ahead of now comes from a wrong clock, and would make its position the newest for days.
-  const isOvertaken = served && isNewer(served, own) && !isNewer(served, now);
-  if (isOvertaken || served?.streamPosition === streamPosition) return served;
   const position = isNewer(own, now) ? now : own;
   try {
     await service.setBookmark(contentId, position);
@@ -125,12 +124,11 @@ async function send(
 }
 
 /** Brings a position of the device in line with what the service holds. False when it has made way for another since. */
-export function settle(own: DownloadBookmark, { streamPosition, ...served }: Position): boolean {
-  const { contentId } = own;
+export function settle(own: DownloadBookmark, served: Position): boolean {
   if (!DownloadBookmarksRealmWrapper.markAsSent(own)) return false;
-  if (streamPosition !== own.streamPosition) {
-    DownloadBookmarksRealmWrapper.insertBookmark(contentId, { streamPosition, ...served });
-    getStore().dispatch(addBookmarkToDownload(contentId, streamPosition));
+  if (served.streamPosition !== own.streamPosition) {
+    DownloadBookmarksRealmWrapper.insertBookmark(own.contentId, served);
+    getStore().dispatch(addBookmarkToDownload(own.contentId, served.streamPosition));
   }
   return true;
 }
@@ -155,7 +153,9 @@ export const sendBookmarkToServer = (
     lastReports.delete(contentId);
     const service = await createNewBookmarkService();
     const served = byContent(await service.getUncachedBookmarks()).get(contentId);
-    return send(service, { contentId, streamPosition, timestamp }, served);
+    // What a wrong clock has put ahead of now is no later than a report of the player's.
+    const isAhead = served && isNewer(served, { streamPosition, timestamp: getCurrentInstantIso8601() });
+    return send(service, { contentId, streamPosition, timestamp }, isAhead ? undefined : served);
   });
 };
 
