@@ -73,7 +73,7 @@ function logo({ params: { key = '' } }: BackendRequest) {
   return image(
     width,
     28,
-    `<text y="23" textLength="${width - 2}" font-family="Helvetica, Arial, sans-serif" font-size="27" font-weight="800" fill="${ground === 'light' ? '#001211' : '#fff'}">${text}</text>`,
+    `<text y="23" textLength="${width - 2}" lengthAdjust="spacingAndGlyphs" font-family="Helvetica, Arial, sans-serif" font-size="27" font-weight="800" fill="${ground === 'light' ? '#001211' : '#fff'}">${text}</text>`,
   );
 }
 

@@ -27,6 +27,7 @@ const getStyles = createStyles(({ isTablet }, isLandscape: boolean, screenWidth:
     icon: { width: iconSize, height: iconSize, resizeMode: 'contain' },
     info: {
       width: 266,
+      maxWidth: '100%',
       marginTop: 8,
       marginBottom: isTablet ? 36 : 16,
       color: Colors.WHITE,

@@ -39,7 +39,7 @@ const getStyles = createStyles((_, width: number, headerHeight: number) => ({
 }));
 
 /** The transformation that puts a picture from its own place on the screen into another. */
-export function getFlight(from: Frame, to: Frame) {
+function getFlight(from: Frame, to: Frame) {
   return {
     translateX: from.x + from.width / 2 - (to.x + to.width / 2),
     translateY: from.y + from.height / 2 - (to.y + to.height / 2),
@@ -58,9 +58,7 @@ export function PassDetailsScreen() {
   const opacity = useAnimatedValue(0);
   const flight = useAnimatedValue(frame ? 0 : 1);
   const scrollY = useAnimatedValue(0);
-  const [start] = useState(
-    () => frame && getFlight(frame, { x: 0, y: 0, width, height: width * HEADER_IMAGE_ASPECT_RATIO }),
-  );
+  const [start] = useState(() => frame && getFlight(frame, { x: 0, y: 0, width, height: headerHeight }));
 
   useEffect(() => {
     Animated.parallel([

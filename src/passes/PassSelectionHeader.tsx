@@ -39,7 +39,7 @@ const getStyles = createStyles(({ isIOS, isTablet }, isLandscape: boolean, maxHe
       alignItems: 'center',
       justifyContent: 'center',
     },
-    logoImage: { width: '100%', height: '100%', resizeMode: 'contain' },
+    logoImage: { width: '100%', height: '100%', resizeMode: 'center' },
     text: {
       margin: isLow ? 6 : 15,
       color: Colors.WHITE,

@@ -58,6 +58,8 @@ export const PassSelectionList = memo(function PassSelectionList({
   const styles = getStyles(isLandscape, headerMaxHeight);
   const scrollY = useAnimatedValue(-headerMaxHeight);
   const list = useRef<FlatList>(null);
+  // A list that is built anew stands at its start.
+  useEffect(() => scrollY.setValue(-headerMaxHeight), [scrollY, headerMaxHeight, isLandscape, isLoading]);
 
   const shownIndex = useRef(scrollToIndex);
   useEffect(() => {

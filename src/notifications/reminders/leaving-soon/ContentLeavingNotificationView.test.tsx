@@ -20,7 +20,8 @@ async function open(hoursLeft: number) {
   const offerEndTime = Date.now() + hoursLeft * HOUR;
   const reminder = { contentId: 'C1', offerEndTime, reminderTime: 0, dismissed: false };
   RealmDatabaseService.insert('LeavingContentNotification', reminder, true);
-  const asset = { ...reminder, leavingSoonText: 'Leaving soon', seriesName: 'Harbour Lights' } as LeavingSoonAsset;
+  const episode = { seriesName: 'Harbour Lights', seasonNumber: null, title: 'Low Water' };
+  const asset = { ...reminder, ...episode, leavingSoonText: 'Leaving soon' } as LeavingSoonAsset;
   getStore().dispatch(updateNotification(asset));
   render(<ContentLeavingNotificationView />, { wrapper: Root });
   await act(() => jest.advanceTimersByTimeAsync(400));
@@ -50,6 +51,11 @@ test.each([
   expect(toldOfEnd()).toBe(1);
   const time = await AsyncStorageWrapper.getItem(STORAGE_KEY.LAST_LEAVING_CONTENT_NOTIFICATION_UNIX_TIME);
   expect(time).toBeGreaterThan(0);
+});
+
+test('an episode outside a season has its title alone', async () => {
+  await open(30);
+  screen.getByText('Low Water');
 });
 
 test('after the last reminder there is none to put it off to; without an episode there is nothing', async () => {
