@@ -11,7 +11,7 @@ import { getStore, resetStore } from '../../state/store';
 import { customerLoaded } from '../../state/userDetails';
 import { changeUser } from '../currentUser';
 import { UI_NOTIFIABLE_ERRORS } from '../sign-in/SignInServiceConstants';
-import { clearUserProfile, handleUserProfile } from './UserProfileService';
+import { clearUserProfile, handleUserProfile, initialiseSegmentationIdWithToken } from './UserProfileService';
 
 const profile = {
   id: { aliases: { email: { alias: 'Ada@GB.example' } }, trackingid: 'tracked' },
@@ -105,12 +105,13 @@ test("a page of the network's own is no profile", async () => {
 
 test("a profile that comes after the user's sign-out is dropped, and its refusal signs nobody out", async () => {
   const signOut = jest.spyOn(host.RNSignOutHandler, 'signOutWithError');
-  await start({ profile });
+  const fetch = await start({ profile });
   storagePlace('credentials').clear();
-  const late = handleUserProfile('token', 'ada');
+  const late = [handleUserProfile('token', 'ada'), initialiseSegmentationIdWithToken('token')];
   changeUser();
-  await late;
+  await Promise.all(late);
   expect(storagePlace('credentials').keys()).toEqual([]);
+  expect(fetch.mock.calls.every(([url]) => url.endsWith('profile'))).toBe(true);
 
   globalThis.fetch = () => Promise.resolve(new Response('{}', { status: 401 }));
   const refused = handleUserProfile('token');

@@ -159,5 +159,7 @@ export async function handleUserProfileMigration(oauth: string, usedEmail: boole
 /** Loads the audience segment of the token's user. */
 export async function initialiseSegmentationIdWithToken(oauth: string): Promise<string | undefined> {
   if (!isFeatureEnabled(Features.SEGMENTATION)) return undefined;
-  return fetchUserSegmentationId(getUserTrackingId(await fetchUserProfile(oauth)));
+  const askedBy = currentUser();
+  const profile = await fetchUserProfile(oauth);
+  return askedBy === currentUser() ? fetchUserSegmentationId(getUserTrackingId(profile)) : undefined;
 }
