@@ -175,7 +175,9 @@ test('a sign-in waits until the last session has ended', async () => {
   expect(await UserCredentialsStorage.getProfileAlias()).toBe('ben@gb.example');
 });
 
-test('the form names the lengths', async () => {
+test('the form names the lengths, also while the last user leaves', async () => {
   await start();
+  await signIn(ada);
+  void signOut();
   expect(await getCredentialFieldLengths()).toEqual({ userIdentifierMaxLength: 80, passwordMaxLength: 40 });
 });

@@ -139,5 +139,8 @@ export function parseCredentialFieldLengths(response: unknown) {
 }
 
 /** The maximum lengths that the identity service's form names. Fails without an answer. */
-export const getCredentialFieldLengths = async () =>
-  parseCredentialFieldLengths(await createIdentityClient().signUserIn());
+export async function getCredentialFieldLengths() {
+  // Whoever is still known there gets no form.
+  await lastSessionEnded();
+  return parseCredentialFieldLengths(await createIdentityClient().signUserIn());
+}
