@@ -48,7 +48,10 @@ for (const settings of [{ os: 'ios', scene: 'sign-up-captcha' }, { os: 'ios', de
     await fill({ lastNameField: 'Lee' });
     await fill({ postcodeField: 'SW1A 1AA', houseNumberField: '10' });
     await fill({ emailField: email });
+    await seen('emailConfirmedField').waitFor();
     await press('back_button');
+    // Until it has gone, the page on top takes the press on "next".
+    await seen('emailConfirmedField').waitFor({ state: 'hidden' });
     await fill({ houseNumberField: '11' });
     await fill({ emailConfirmedField: email });
     await fill({ passwordField: 'evening-1' });
