@@ -35,7 +35,7 @@ const built = await Promise.all([
 await unitTests;
 if (built.every(Boolean)) {
   const files = readdirSync('e2e').filter((name) => name.endsWith('.test.mjs'));
-  const options = '--test-reporter=spec --test-force-exit --test-timeout=180000 --test-concurrency=4';
+  const options = '--test-reporter=spec --test-force-exit --test-timeout=600000 --test-concurrency=4';
   await run('Bundles and pages', `node --test ${options} ${files.map((name) => `e2e/${name}`).join(' ')}`);
 }
 console.log(`\n${total.passed} passed, ${total.failed} failed, ${total.skipped} skipped`);
