@@ -208,11 +208,15 @@ describe('an order', () => {
     });
   });
 
-  test('goes out once, also after a double press; both presses are answered', async () => {
+  test('goes out once, also after a double press, however late; each press is answered', async () => {
     device.calls.length = 0;
-    await Promise.all(['r1', 'r2'].map((id) => JSInAppPurchaseModule.submitPriceBasketData(id, SPORTS, null, null)));
+    const press = (id: string) => JSInAppPurchaseModule.submitPriceBasketData(id, SPORTS, null, null);
+    await Promise.all([press('r1'), press('r2')]);
+    await press('r3');
+    expect(device.callsOf('RNRequestDispatcher.receivedData').map(([id]) => id)).toEqual(['r1', 'r2', 'r3']);
+    await device.settle();
+    expect(await order(SPORTS, null, null)).toMatchObject({ errorCode: 'ProductNotOnSaleError' });
     expect(orders()).toHaveLength(1);
-    expect(device.callsOf('RNRequestDispatcher.receivedData').map(([id]) => id)).toEqual(['r1', 'r2']);
   });
 
   test.each([

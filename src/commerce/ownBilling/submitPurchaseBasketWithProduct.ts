@@ -9,6 +9,7 @@ import { describeFailure } from '../../identity/failures';
 import { getLabel } from '../../labels/getLabel';
 import { UnhandledServiceResponseError } from '../../ott';
 import type { CatalogueProductRecord } from '../../state/products';
+import { fetchProductsError } from '../../state/products';
 import { getStore } from '../../state/store';
 import { fetchInAppPurchaseDataForQorTvBilling } from '../InAppPurchaseActions';
 import { PassConstants } from '../PassConstants';
@@ -77,11 +78,9 @@ async function refresh({ pass, kavor }: Choice): Promise<void> {
   ]);
 }
 
-function announce(choice: Choice): void {
-  const { pass, kavor } = choice;
+function announce({ pass, kavor }: Choice): void {
   const name = (pass ?? kavor)!.name;
   const passName = pass && kavor ? `${name} ${getLabel('iap.confirmPurchase.withKavorText')}` : name;
-  inBackground(refresh(choice), 'refresh the passes after an order');
   host.RNInAppPurchase.onPurchaseSuccess({ passName });
   trackPurchaseState(pass, kavor);
 }
@@ -100,8 +99,9 @@ async function order(choice: Choice, confirmation: Confirmation) {
   try {
     result = await sendOrder(products, confirmation);
   } catch (failure) {
-    // So that nobody buys again what the order may have brought all the same.
+    // Nobody must buy again what the order may have brought all the same: nothing is on sale until that is known.
     if (mayBeOrdered(failure)) {
+      getStore().dispatch(fetchProductsError(failure));
       await refreshInTime(choice).catch((error) => logObject(error, 'refresh the passes after a lost answer'));
     }
     throw failure;
@@ -114,8 +114,8 @@ async function order(choice: Choice, confirmation: Confirmation) {
 const underWay = new Map<string, Promise<OrderResult>>();
 
 /**
- * Orders a pass, the add-on, or both. A second press while the order is under way gets the answer of the first. When the
- * payment needs 3-D Secure it fails with "ThreeDSecureRequired", and is to be called again with the result.
+ * Orders a pass, the add-on, or both. A second press gets the answer of the first, until what was bought is no longer on
+ * sale. When the payment needs 3-D Secure it fails with "ThreeDSecureRequired", and is to be called again with the result.
  */
 export async function submitPurchaseBasketWithProduct(
   productId?: Id,
@@ -125,7 +125,16 @@ export async function submitPurchaseBasketWithProduct(
   const key = [currentUser(), productId, kavorId].join('|');
   const known = underWay.get(key);
   if (known) return known;
-  const started = order(getChosenProducts(productId, kavorId), confirmation).finally(() => underWay.delete(key));
+  const choice = getChosenProducts(productId, kavorId);
+  const started = order(choice, confirmation);
   underWay.set(key, started);
+  const refreshed = started.then(
+    () => refresh(choice),
+    () => undefined,
+  );
+  inBackground(
+    refreshed.finally(() => underWay.delete(key)),
+    'refresh the passes after an order',
+  );
   return started;
 }
