@@ -1,6 +1,5 @@
 import type { HostModules } from '../../src/host/contract';
 import { findDownload } from '../downloads';
-import { isSignedIn } from '../nativeModules';
 import { readSettings, writeSettings } from '../settings';
 import { alert } from './alert';
 import { call, emit } from './app';
@@ -27,16 +26,13 @@ export function reportSizeClass(): void {
   call('JSSizeClass', 'receiveSizeClass', { isWidthWide, isHeightTall: isWidthWide || innerHeight > innerWidth });
 }
 
-let signsInFirst = false;
-const firstScreen = () => (signsInFirst && !isSignedIn() ? 'StartupStack' : 'home');
-
 /** The sign-in screen launches the app again when somebody has signed in. Other new starts leave the screens alone. */
 function launchApp(signInFirst: boolean): void {
-  signsInFirst = signInFirst;
+  screens.launch(signInFirst);
   reportSizeClass();
   const top = screens.top();
   const isStarting = !top || top === 'StartupAnimation';
-  const asked = (isStarting && chosen) || firstScreen();
+  const asked = (isStarting && chosen) || screens.first();
   // On iOS the animation turns into the sign-in screens itself.
   const turns = settings.os === 'ios' && top === 'StartupAnimation' && asked === 'StartupStack' && !chosen;
   if ((isStarting || top === 'StartupStack') && asked !== top && !turns) {
@@ -114,7 +110,7 @@ export const hostActions: Actions = {
     didSelectDownload: (downloadId) => screens.open('pdp', { ...findDownload(downloadId) }),
   },
   RNSignInCommunicator: { onSignInSuccess: closeAppScreen },
-  RNSettingCommunicator: { onSignOutSuccess: () => screens.show(firstScreen()) },
+  RNSettingCommunicator: { onSignOutSuccess: () => screens.show(screens.first()) },
   RNSignOutHandler: {
     signOutWithError: ({ message }: { message?: string }) =>
       alert('', message, [{ text: 'OK', onPress: () => void call('JSSignOutModule', 'signOut') }]),

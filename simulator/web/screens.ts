@@ -1,4 +1,5 @@
 import { AppRegistry } from 'react-native-web';
+import { isSignedIn } from '../nativeModules';
 import { toast } from './toast';
 
 /** One screen of the host: a registered screen of the app, or a page of the host's own. */
@@ -10,6 +11,9 @@ let drawer: Screen | undefined;
 
 /** What the host draws itself, by the names under which the app asks for it. */
 export const hostPages = new Set<string>();
+
+/** Whether signing in comes first; not known before the launch. */
+let signsInFirst: boolean | undefined;
 
 /** The screen below them stays in sight. */
 const OVERLAYS = ['MenuScreen', 'InProductNotificationModal', 'ContentLeavingNotificationView'];
@@ -35,6 +39,12 @@ function draw(name: string, properties: object): Screen {
 export const screens = {
   top: () => pile.at(-1)?.name,
 
+  launch(signInFirst: boolean) {
+    signsInFirst = signInFirst;
+  },
+  /** Where the app begins. */
+  first: () => (signsInFirst && !isSignedIn() ? 'StartupStack' : 'home'),
+
   open(name: string, properties: object = {}) {
     const screen = draw(name, properties);
     const { element } = screen;
@@ -50,11 +60,15 @@ export const screens = {
     screens.open(name, properties);
   },
 
-  /** Closes the top screen, or the top one of those that `belongs` names. The home page always stays. */
+  /**
+   * Closes the top screen, or the top one of those that `belongs` names. What would end the app stays: the home page,
+   * the start, and the sign-in for as long as it comes first.
+   */
   close(belongs: (name: string) => boolean = () => true) {
     const screen = pile.findLast(({ name }) => belongs(name));
     if (!screen) return;
-    if (screen.name === 'home') return toast('The app would close now.');
+    const isLast = pile.length === 1 && (signsInFirst === undefined || screens.first() === 'StartupStack');
+    if (screen.name === 'home' || isLast) return toast('The app would close now.');
     pile.splice(pile.indexOf(screen), 1);
     screen.remove();
     if (pile.length === 0) screens.open('home');

@@ -21,6 +21,14 @@ export const isNewer = (position: Position, other: Position): boolean =>
 const byContent = (bookmarks: readonly BookmarkRecord[]) =>
   new Map<string, Position>(bookmarks.map((bookmark) => [bookmark.contentId, bookmark]));
 
+type Report = Omit<DownloadBookmark, 'uuid'> & { user: number };
+
+/**
+ * The last position to be sent of each content, until the service has one. Over a slow network others would only delay it,
+ * and a device that keeps no positions knows it from here alone.
+ */
+const lastReports = new Map<string, Report>();
+
 // Reading
 
 /** The most recent first. */
@@ -47,7 +55,9 @@ async function getPositions(): Promise<Map<string, Position>> {
     return null;
   });
   const positions = byContent(bookmarks ?? []);
-  for (const own of attempt(DownloadBookmarksRealmWrapper.getAllBookmarks, 'positions on the device') ?? []) {
+  const kept = attempt(DownloadBookmarksRealmWrapper.getAllBookmarks, 'positions on the device') ?? [];
+  const reported = [...lastReports.values()].filter(({ user }) => user === currentUser());
+  for (const own of [...kept, ...reported]) {
     const served = positions.get(own.contentId);
     const counts = served ? !isNewer(served, own) : own.updatedWhileOffline || !bookmarks;
     if (counts) positions.set(own.contentId, own);
@@ -133,9 +143,6 @@ export function settle(own: DownloadBookmark, served: Position): boolean {
   return true;
 }
 
-/** The last position to be sent of each content: over a slow network others would only delay it. */
-const lastReports = new Map<string, symbol>();
-
 /**
  * Gives what the service holds now, as far as it is known; it needs no earlier position when a later is waiting. Fails
  * when the service can't be asked.
@@ -145,17 +152,18 @@ export const sendBookmarkToServer = (
   streamPosition: number,
   timestamp = getCurrentInstantIso8601(),
 ): Promise<Position | undefined> => {
-  const user = currentUser();
-  const report = Symbol();
+  const report = { contentId, streamPosition, timestamp, updatedWhileOffline: true, user: currentUser() };
   lastReports.set(contentId, report);
+  const isLast = () => lastReports.get(contentId) === report;
   return inTurn(async () => {
-    if (lastReports.get(contentId) !== report || user !== currentUser()) return undefined;
-    lastReports.delete(contentId);
+    if (!isLast() || report.user !== currentUser()) return undefined;
     const service = await createNewBookmarkService();
     const served = byContent(await service.getUncachedBookmarks()).get(contentId);
     // What a wrong clock has put ahead of now is no later than a report of the player's.
     const isAhead = served && isNewer(served, { streamPosition, timestamp: getCurrentInstantIso8601() });
-    return send(service, { contentId, streamPosition, timestamp }, isAhead ? undefined : served);
+    const position = await send(service, report, isAhead ? undefined : served);
+    if (position && isLast()) lastReports.delete(contentId);
+    return position;
   });
 };
 

@@ -175,14 +175,21 @@ test('over a slow network the last position of a title is sent, without those th
   expect(unsent()).toEqual([]);
 });
 
-test('a device without room still tells the service', async () => {
+test('a device without room still tells the service, and knows the position before that has it', async () => {
   await start();
   const insert = jest.spyOn(RealmDatabaseService, 'insert').mockImplementation(() => {
     throw new Error('database or disk is full');
   });
+  const opened = { type: 'ASSET/PROGRAMME', contentId: 'film', durationMinutes: 30 };
+  watchSends((count) => count === 2);
+  await reportStreamPosition('film', 60);
+  expect(await servedPosition('film')).toBe(60);
   await reportStreamPosition('film', 120);
+  expect(await addStreamPositionProgressFromBookmarks(opened)).toMatchObject({ streamPosition: 120 });
+  // What the service doesn't have is this user's alone.
+  changeUser();
+  expect(await addStreamPositionProgressFromBookmarks(opened)).toMatchObject({ streamPosition: 60 });
   insert.mockRestore();
-  expect(await servedPosition('film')).toBe(120);
 });
 
 test('what the service has already is not sent again', async () => {

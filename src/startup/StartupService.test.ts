@@ -71,7 +71,8 @@ test('a device without room left starts all the same, also for the first time', 
   jest.spyOn(RealmDatabaseService, 'initialise').mockImplementationOnce(() => {
     throw noRoom;
   });
-  const writing = [jest.spyOn(AsyncStorage, 'setItem'), jest.spyOn(AsyncStorage, 'setMany')];
+  const changes = ['setItem', 'setMany', 'removeItem', 'removeMany'] as const;
+  const writing = changes.map((change) => jest.spyOn(AsyncStorage, change));
   for (const write of writing) write.mockRejectedValue(noRoom);
   await initialise();
   for (const write of writing) write.mockRestore();

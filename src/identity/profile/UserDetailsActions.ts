@@ -1,3 +1,4 @@
+import { logObject } from '../../foundation/logObject';
 import type { Thunk } from '../../state/store';
 import { type Customer, customerLoaded, detailsCleared } from '../../state/userDetails';
 import * as UserDetailsService from './UserDetailsService';
@@ -17,7 +18,8 @@ export const setCustomer =
     dispatch(customerLoaded(customer));
   };
 
+/** Also on a device that can't remove what it has stored: the app has to start there all the same. */
 export const clearDetails = (): Thunk<Promise<void>> => async (dispatch) => {
-  await UserDetailsService.setCustomer(null);
+  await UserDetailsService.setCustomer(null).catch((error) => logObject(error, 'customer'));
   dispatch(detailsCleared());
 };
