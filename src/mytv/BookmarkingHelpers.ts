@@ -72,6 +72,12 @@ function withPosition<Item extends Playable>(item: Item, positions: Map<string, 
   return { ...item, streamPosition, progress: getProgress(item.durationMinutes, streamPosition) };
 }
 
+/** What the service doesn't have yet counts over the positions that came with one of its lists. */
+export function withUnsentPositions<Item extends Playable>(items: readonly Item[]): Item[] {
+  const unsent = byContent(attempt(DownloadBookmarksRealmWrapper.getUpdatedBookmarks, 'positions on the device') ?? []);
+  return items.map((item) => (unsent.has(item.contentId ?? '') ? withPosition(item, unsent) : item));
+}
+
 /** A copy with the resume position and the watched share; of a series, its episodes have them. */
 export async function addStreamPositionProgressFromBookmarks<Item extends object>(
   asset: Item,

@@ -1,3 +1,4 @@
+import { getProgress } from '../catalogue/adapters/ProgressUtil';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { attempt, inBackground } from '../foundation/logObject';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
@@ -74,6 +75,16 @@ export const fetchContinueWatchingIfNotFresh = (): Thunk<Promise<void>> => async
 
 /** For start-up and sign-in. The host follows the list in the store. */
 export const fetchContinueWatchingForNative = (): Promise<void> => getStore().dispatch(fetchContinueWatching());
+
+/** The user has stopped there: the list shows it at once, also when it can't be loaded now. */
+export const showStreamPosition =
+  (contentId: string, streamPosition: number): Thunk =>
+  (dispatch, getState) => {
+    const asset = getState().continueWatching.assets.find((known) => known.contentId === contentId);
+    if (!asset) return;
+    const progress = getProgress(asset.durationMinutes, streamPosition);
+    dispatch(updateAsset(asset, { ...asset, streamPosition, progress }));
+  };
 
 /** The user has opened an episode that was marked as new. Takes the store's own record. */
 export const markContinueWatchingAssetAsRead =

@@ -4,7 +4,7 @@ import { currentUser } from '../identity/currentUser';
 import { addBookmarkToDownload } from '../state/downloads';
 import { getStore } from '../state/store';
 import { sendBookmarkToServer, settle, updateCacheStreamPosition } from './BookmarkingHelpers';
-import { reloadContinueWatching } from './ContinueWatchingActions';
+import { reloadContinueWatching, showStreamPosition } from './ContinueWatchingActions';
 import { DownloadBookmarksRealmWrapper } from './DownloadBookmarksRealmWrapper';
 import { isContinueWatchingEnabled } from './MyTVService';
 
@@ -27,6 +27,7 @@ export async function reportStreamPosition(contentId: string, streamPosition: nu
     WHAT,
   );
   getStore().dispatch(addBookmarkToDownload(contentId, streamPosition));
+  getStore().dispatch(showStreamPosition(contentId, streamPosition));
   let latest = streamPosition;
   if (!isLocal) {
     try {

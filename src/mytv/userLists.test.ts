@@ -130,6 +130,21 @@ test('what was begun, and the next episode of a series of which one was seen to 
   expect([store.getState().continueWatching.assets, device.requests.size]).toEqual([[], 0]);
 });
 
+test('a title resumes where its user has stopped, also while the service does not know of it', async () => {
+  await start();
+  await sendBookmarkToServer('quiet-orbit-sd', 600);
+  await store.dispatch(fetchContinueWatching());
+  const send = globalThis.fetch;
+  globalThis.fetch = () => Promise.reject(new TypeError('Network request failed'));
+  await reportStreamPosition('quiet-orbit-sd', 1635);
+  await device.settle();
+  const stopped = [{ streamPosition: 1635, progress: 0.25 }];
+  expect(store.getState().continueWatching.assets).toMatchObject(stopped);
+  globalThis.fetch = send;
+  await store.dispatch(fetchContinueWatching());
+  expect(store.getState().continueWatching.assets).toMatchObject(stopped);
+});
+
 test('a new episode raises the badge once, until it is opened', async () => {
   await start();
   await sendBookmarkToServer('harbour-street-s1e1-sd', 52 * 60);

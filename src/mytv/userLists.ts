@@ -1,4 +1,5 @@
 import type { MyTvAssetRecord } from '../state/myTv';
+import { withUnsentPositions } from './BookmarkingHelpers';
 import { parseAssets } from './MyTVAdapter';
 import * as MyTVAPIService from './MyTVAPIService';
 
@@ -8,7 +9,6 @@ export const getWatchlist = async (): Promise<MyTvAssetRecord[]> =>
 
 export async function getContinueWatchingAssets(forceRefresh?: boolean): Promise<MyTvAssetRecord[]> {
   const { assets = [] } = await MyTVAPIService.getContinueWatching(forceRefresh);
-  return parseAssets(
-    assets.flatMap((item) => (item?.asset ? { ...item.asset, streamPosition: item.streamPosition } : [])),
-  );
+  const nodes = assets.flatMap((item) => (item?.asset ? { ...item.asset, streamPosition: item.streamPosition } : []));
+  return withUnsentPositions(parseAssets(nodes));
 }
