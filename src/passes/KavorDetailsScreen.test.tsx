@@ -52,6 +52,16 @@ test.each<[string, PurchaseState, PurchaseState, string, boolean]>([
   expect(isOpen()).toBe(staysOpen);
 });
 
+test.each([
+  [7, 1],
+  [0, 0],
+])('a trial of %i days beside its months is told in %i lines', (introductoryDuration, lines) => {
+  const introductoryPriceInfo = { isFreeTrial: true, introductoryDuration, price: 0 };
+  offer([{ ...pass, priceData: { ...pass.priceData, introductoryPriceInfo } }]);
+  render(<Kavor purchaseState="IDLE" />, { wrapper: Root });
+  expect(screen.queryAllByText(/day free trial/)).toHaveLength(lines);
+});
+
 test('has nothing to show without an offer', () => {
   offer([]);
   render(<Kavor purchaseState="IDLE" />, { wrapper: Root });

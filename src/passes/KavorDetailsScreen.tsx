@@ -17,6 +17,7 @@ import { ZelText } from '../ui/ZelText';
 import { filterPassesByCategory } from './filterPasses';
 import { LoadingOverlay } from './LoadingOverlay';
 import { PassDetailsCloseButton } from './PassDetailsCloseButton';
+import { TrialLength } from './TrialLength';
 
 const SCREEN = 'kavor-upsell';
 
@@ -47,7 +48,6 @@ const getStyles = createStyles(({ isTablet }) => {
     bulletText: { flexShrink: 1, color: Colors.BLACK, fontSize: isTablet ? 18 : 16 },
     trial: { marginBottom: 26 },
     trialText: { ...text, color: Colors.PRIMARY_300, fontFamily: FONT_LIGHT, fontSize: 21 },
-    bold: { fontFamily: FONT_BOLD },
     buttons: isTablet ? { flexDirection: 'row-reverse', gap: 20, marginBottom: 18 } : { gap: 11, marginBottom: 18 },
     button,
     decline: { ...button, backgroundColor: Colors.TERTIARY_400 },
@@ -118,12 +118,7 @@ export function KavorDetailsScreen() {
           {introductoryPriceInfo?.isFreeTrial && (
             <View style={styles.trial}>
               <ZelText style={styles.trialText}>{getLabel('apple_pass.tagline.ft.new_to_kavor')}</ZelText>
-              <ZelText style={styles.trialText}>
-                {getLabel('apple_pass.tagline.ft.prefix_v2')}
-                <ZelText style={styles.bold}>
-                  {` ${introductoryPriceInfo.introductoryDuration} ${getLabel('apple_pass.tagline.ft.postfix_v2')}`}
-                </ZelText>
-              </ZelText>
+              <TrialLength days={introductoryPriceInfo.introductoryDuration} style={styles.trialText} />
             </View>
           )}
           <View style={styles.buttons}>

@@ -9,6 +9,7 @@ import { identified } from '../ui/identified';
 import { createStyles } from '../ui/styles';
 import { ZelButton } from '../ui/ZelButton';
 import { ZelText } from '../ui/ZelText';
+import { TrialLength } from './TrialLength';
 
 type Props = {
   passData: Partial<PromotionPassRecord>;
@@ -66,26 +67,18 @@ function Taglines({
   styles: ReturnType<typeof getStyles>;
 }) {
   const { introductoryPriceInfo, recurring } = priceData ?? {};
-  const bold = [styles.tagline, styles.bold];
   if (!introductoryPriceInfo?.isFreeTrial) {
     return (
-      <ZelText style={bold} {...identified('trial_message_two')}>
+      <ZelText style={[styles.tagline, styles.bold]} {...identified('trial_message_two')}>
         {getLabel(recurring ? 'apple_pass.tagline.ft_not_possible' : 'apple_pass.tagline.non_recurring')}
       </ZelText>
     );
   }
-  const { introductoryDuration } = introductoryPriceInfo;
   return (
     <>
       <ZelText style={styles.tagline}>{getLabel('apple_pass.tagline.ft.new_to')}</ZelText>
       <ZelText style={styles.tagline}>{`${promotionName ?? ''}?`}</ZelText>
-      {/* A trial of whole months has no number of days to tell. */}
-      {introductoryDuration > 0 && (
-        <ZelText style={styles.tagline}>
-          {getLabel('apple_pass.tagline.ft.prefix_v2')}
-          <ZelText style={bold}>{` ${introductoryDuration} ${getLabel('apple_pass.tagline.ft.postfix_v2')}`}</ZelText>
-        </ZelText>
-      )}
+      <TrialLength days={introductoryPriceInfo.introductoryDuration} style={styles.tagline} />
     </>
   );
 }
