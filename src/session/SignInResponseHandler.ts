@@ -3,6 +3,7 @@ import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsSto
 import type { CaptchaPayload, SignInResult, UserCredentials } from '../identity/sign-in/CaptchaUtil';
 import { extractCaptchaUrl, type SirenEntity } from '../identity/client/sirenUtils';
 import type { SignedIn, ZelIdClient } from '../identity/client/ZelIdService';
+import { currentUser } from '../identity/currentUser';
 import { handleCredentialsRequest } from '../identity/sign-in/CredentialsUtil';
 import { forgetIdentitySession } from '../identity/sign-in/identitySession';
 import { classifySignInResponse } from '../identity/sign-in/SignInResponseIdentifier';
@@ -62,8 +63,11 @@ export async function handleSignInResponse(
 ): Promise<SignInResult> {
   const { status, answer, entity } = await answerForms(service, userCredentials, response);
   if (entity) return { status, payload: await buildCaptcha(userCredentials, entity) };
+  const user = currentUser();
+  // A refused token may have had the host sign out meanwhile.
+  const check = () => user === currentUser() || failWith(UI_NOTIFIABLE_ERRORS.OAUTH_STORE_MISSING);
   await afterSuccess(async () =>
-    runSteps(signInSteps(await verifySignInSuccess(answer), userCredentials.userIdentifier)),
+    runSteps(signInSteps(await verifySignInSuccess(answer), userCredentials.userIdentifier), check),
   );
   return { status };
 }

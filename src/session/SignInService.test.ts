@@ -19,6 +19,8 @@ import { attemptSignOut } from './SignOutUtil';
 
 const device = simulateDevice();
 const { SUCCESS, CAPTCHA_REQUEST } = SIGN_IN_RESPONSE_STATUS;
+/** A name that stands nowhere else. */
+const zyxadora = { userIdentifier: 'zyxadora@gb.example', password: PASSWORD };
 const ada = { userIdentifier: 'ada@gb.example', password: PASSWORD };
 
 async function start(settings: Partial<Settings> = {}) {
@@ -62,8 +64,7 @@ test.each<[string, string, Partial<Settings>, keyof typeof UI_NOTIFIABLE_ERRORS]
 
 test('a sign-in that fails at the commerce service leaves nothing of the account for the next', async () => {
   await start({ scene: ['failing'], only: '/commerce/account' });
-  const failed = signIn({ userIdentifier: 'zyxadora@gb.example', password: PASSWORD });
-  await expect(failed).rejects.toMatchObject({ message: 'Get account from account manager failed' });
+  await expect(signIn(zyxadora)).rejects.toMatchObject({ message: 'Get account from account manager failed' });
   expect(await leftovers()).toEqual([null, null, null]);
   // The host offers no removal.
   expect(await tracesOf('zyxadora')).toEqual(['credentials/brazeProfileId']);
@@ -131,9 +132,11 @@ test.each(['/signin/start', '/public/profile', '/commerce/account'])(
       if (url.endsWith(end)) signedOut ??= attemptSignOut();
       return send(url, options);
     }) as typeof fetch;
-    await expect(signIn(ada)).rejects.toBeDefined();
+    await expect(signIn(zyxadora)).rejects.toBeDefined();
     await signedOut;
+    await device.settle();
     expect(await UserCredentialsStorage.isSignedIn()).toBe(false);
+    expect((await tracesOf('zyxadora')).filter((place) => place !== 'credentials/brazeProfileId')).toEqual([]);
   },
 );
 

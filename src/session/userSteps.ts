@@ -8,7 +8,7 @@ import { runSteps, type StepGroup } from '../foundation/steps';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { host } from '../host/host';
 import { isAndroid, isIOS } from '../host/platform';
-import { currentUser } from '../identity/currentUser';
+import { currentUser, forCurrentUser } from '../identity/currentUser';
 import {
   fetchParentalControlSettings,
   initialisePinAttempts,
@@ -19,7 +19,6 @@ import { clearSegment } from '../identity/profile/SegmentationService';
 import { clearDetails, fetchCustomer, setCustomer } from '../identity/profile/UserDetailsActions';
 import { getAndUpdateUserDetails, getUserDetails, keepUserDetails } from '../identity/profile/UserDetailsService';
 import { handleUserProfile, initialiseSegmentationIdWithToken } from '../identity/profile/UserProfileService';
-import { failWith, UI_NOTIFIABLE_ERRORS } from '../identity/sign-in/SignInServiceConstants';
 import { exchangeBookmarks } from '../downloads/DownloadBookmarksActions';
 import { initialiseDownloadPreferences } from '../downloads/MyAccountService';
 import { fetchContinueWatchingForNative } from '../mytv/ContinueWatchingActions';
@@ -40,10 +39,12 @@ async function loadAudienceSegment(token: string): Promise<void> {
   }
 }
 
+const forSignedIn = (work: (token: string) => Promise<unknown>) =>
+  forCurrentUser(UserCredentialsStorage.getValue, (token) => token && work(token));
+
 /** For whoever was signed in when the app started. */
 export async function restoreAudienceSegment(): Promise<void> {
-  const token = isConnected() ? await UserCredentialsStorage.getValue() : null;
-  if (token) await loadAudienceSegment(token);
+  if (isConnected()) await forSignedIn(loadAudienceSegment);
 }
 
 export function restoreParentalControl(): void {
@@ -61,11 +62,8 @@ export async function restorePersona(): Promise<void> {
 }
 
 async function restoreProfile(): Promise<void> {
-  const askedBy = currentUser();
-  const token = await UserCredentialsStorage.getValue();
-  if (token) await handleUserProfile(token);
-  const details = await getUserDetails();
-  if (askedBy === currentUser()) keepUserDetails(details);
+  await forSignedIn(handleUserProfile);
+  await forCurrentUser(getUserDetails, keepUserDetails);
 }
 
 const watchlist: StepGroup = { name: 'watchlist, not waited for', run: () => void fetchWatchlistForNative() };
@@ -87,26 +85,21 @@ export async function restoreUserData(): Promise<void> {
 }
 
 /** What follows once a sign-in token is stored. A failure is that of the sign-in, but for the rest. */
-export function signInSteps(token: string, userIdentifier: string): readonly StepGroup[] {
-  const user = currentUser();
-  return [
-    { name: 'profile', run: () => handleUserProfile(token, userIdentifier) },
-    {
-      together: [
-        { name: 'audience segment', run: () => comesInTime(loadAudienceSegment(token)) },
-        [
-          { name: 'persona, account details, entitlements', run: getAndUpdateUserDetails },
-          { name: 'commerce account', run: () => verifyUserAccountAddressDetails(token) },
-          // The host's pages for passes go by who bills the user.
-          { name: 'who bills, and the passes on sale', run: () => comesInTime(loadPurchaseData()) },
-        ],
+export const signInSteps = (token: string, userIdentifier: string): readonly StepGroup[] => [
+  { name: 'profile', run: () => handleUserProfile(token, userIdentifier) },
+  {
+    together: [
+      { name: 'audience segment', run: () => comesInTime(loadAudienceSegment(token)) },
+      [
+        { name: 'persona, account details, entitlements', run: getAndUpdateUserDetails },
+        { name: 'commerce account', run: () => verifyUserAccountAddressDetails(token) },
+        // The host's pages for passes go by who bills the user.
+        { name: 'who bills, and the passes on sale', run: () => comesInTime(loadPurchaseData()) },
       ],
-    },
-    // A refused token may have had the host sign out meanwhile.
-    { name: 'still there?', run: () => user === currentUser() || failWith(UI_NOTIFIABLE_ERRORS.OAUTH_STORE_MISSING) },
-    { name: 'the rest, not waited for', run: () => inBackground(runSteps(restSteps), 'what follows a sign-in') },
-  ];
-}
+    ],
+  },
+  { name: 'the rest, not waited for', run: () => inBackground(runSteps(restSteps), 'what follows a sign-in') },
+];
 
 const restSteps: readonly StepGroup[] = [
   { name: 'customer record', run: () => inBackground(getStore().dispatch(setCustomer({ type: null })), 'customer') },
