@@ -1,5 +1,4 @@
 import './install.mjs';
-import './chromium.mjs';
 
 const { createServer } = await import('vite');
 const server = await createServer({ configFile: 'simulator/web/vite.config.mts' });

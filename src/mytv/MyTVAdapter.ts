@@ -115,7 +115,7 @@ const adapters: Readonly<Record<string, typeof adaptEpisodeData>> = {
 };
 
 /** Null for what the lists don't show. */
-export const parseAsset = (node: MyTvNode, page: PageContext = pageContext()): MyTvAssetRecord | null =>
+const parseAsset = (node: MyTvNode, page: PageContext): MyTvAssetRecord | null =>
   adaptAssetBusiness(adapters[node.type]?.(node, page) ?? null);
 
 export function parseAssets(nodes: readonly MyTvNode[]): MyTvAssetRecord[] {
