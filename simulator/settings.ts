@@ -6,7 +6,7 @@ export const choices = {
   device: { phone: 'Phone', tablet: 'Tablet' },
   orientation: { portrait: 'Portrait', landscape: 'Landscape' },
   texts: { usual: 'Usual', large: 'Large' },
-  speech: { silent: 'No screen reader', spoken: 'Screen reader' },
+  speech: { silent: 'None', spoken: 'Screen reader' },
   network: { online: 'Online', offline: 'Offline' },
   territory: { GB: 'Great Britain', IE: 'Ireland', DE: 'Germany', IT: 'Italy' } satisfies Record<Territory, string>,
   environment: { mock: 'Mock', internal: 'Internal', stage: 'Stage', production: 'Production' },
