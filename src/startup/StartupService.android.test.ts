@@ -1,8 +1,10 @@
 import { Dimensions } from 'react-native';
 import { simulateDevice } from '../../test/device';
 import { sendEvent } from '../../simulator/hostEvents';
+import { getCurrentEpoch } from '../foundation/time/DateUtil';
 import { addStreamPositionProgressFromBookmarks } from '../mytv/BookmarkingHelpers';
 import { reportStreamPosition } from '../mytv/streamPositions';
+import { fetchContinueWatchingSuccess } from '../state/continueWatching';
 import { getStore } from '../state/store';
 import { initialise, testReinitialise } from './StartupService';
 
@@ -47,14 +49,15 @@ test('continue watching is looked at again once the host has come back, and only
   await initialise();
   await device.settle();
   const listRequests = () => [...device.requests].filter(({ url }) => url.endsWith('/continue-watching')).length;
-  const isOld = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 25 * 3_600_000);
+  const yesterday = jest.spyOn(Date, 'now').mockReturnValue(Date.now() - 25 * 3_600_000);
+  getStore().dispatch(fetchContinueWatchingSuccess([]));
+  yesterday.mockRestore();
   const before = listRequests();
   for (let returns = 0; returns < 3; returns++) sendEvent('appStateDidChange', { app_state: 'active' });
   await device.settle();
   expect(listRequests()).toBe(before);
   sendEvent('APP_INITIALISED');
   await device.settle();
-  isOld.mockRestore();
   expect(listRequests()).toBe(before + 1);
 });
 
@@ -79,4 +82,16 @@ test('resume positions are exchanged at each return to the app', async () => {
   expect(bookmarkRequests('PUT')).toBe(1);
   // Another device may have gone on with it.
   expect(bookmarkRequests('GET')).toBeGreaterThan(before);
+});
+
+test("the app's clock is right again after a return from where the device's was changed", async () => {
+  await initialise();
+  const hour = 3600;
+  const isChanged = jest.spyOn(Date, 'now').mockReturnValue(Date.now() - 3 * hour * 1000);
+  const secondsBehind = () => new Date().getTime() / 1000 - getCurrentEpoch();
+  expect(secondsBehind()).toBeGreaterThan(2 * hour);
+  sendEvent('appStateDidChange', { app_state: 'active' });
+  await device.settle();
+  expect(secondsBehind()).toBeLessThan(hour);
+  isChanged.mockRestore();
 });

@@ -8,6 +8,7 @@ import {
 } from 'react-native';
 import { exchangeBookmarks } from '../downloads/DownloadBookmarksActions';
 import { inBackground } from '../foundation/logObject';
+import { getServerEpochTime } from '../foundation/time/TimeService';
 import { OrientationWrapper } from '../host/device';
 import { host } from '../host/host';
 import { isAndroid, isIOS } from '../host/platform';
@@ -61,6 +62,8 @@ export function attachAppStateListener(): void {
     getStore().dispatch(appStateChanged(state));
     rokuCasting.onAppStateChanged(state);
     if (state !== 'active') return;
+    // The device's clock may have been put right, and with the old correction no signature would hold.
+    inBackground(getServerEpochTime(), 'server time');
     // Elsewhere a title may have been watched on meanwhile, or a pass bought.
     clearInMemoryCache();
     exchangeBookmarksAgain();
