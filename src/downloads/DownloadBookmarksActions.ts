@@ -22,13 +22,14 @@ import { DownloadsModule } from './DownloadsModule';
 /** Takes over the positions of the service, but where the device has a later one, or one that is still to be sent. */
 function takeOver(downloaded: readonly string[], served: ServedBookmarks, dispatch: AppDispatch): void {
   const kept = new Map(DownloadBookmarksRealmWrapper.getAllBookmarks().map((row) => [row.contentId, row]));
-  for (const contentId of downloaded) {
+  const newer = downloaded.flatMap((contentId) => {
     const bookmark = served.get(contentId);
     const own = kept.get(contentId);
-    if (!bookmark || own?.updatedWhileOffline || (own && !isNewer(bookmark, own))) continue;
-    dispatch(addBookmarkToDownload(contentId, bookmark.streamPosition));
-    DownloadBookmarksRealmWrapper.insertBookmark(contentId, bookmark);
-  }
+    if (!bookmark || own?.updatedWhileOffline || (own && !isNewer(bookmark, own))) return [];
+    return [[contentId, bookmark] as const];
+  });
+  for (const [contentId, { streamPosition }] of newer) dispatch(addBookmarkToDownload(contentId, streamPosition));
+  DownloadBookmarksRealmWrapper.insertBookmarks(newer);
   const later = [...kept.values()].filter((own) => isNewer(own, served.get(own.contentId) ?? own));
   DownloadBookmarksRealmWrapper.cleanupRedundantDownloadBookmarkRecords([
     ...downloaded,

@@ -143,7 +143,7 @@ async function send(
 export function settle(own: DownloadBookmark, served: Position): boolean {
   if (!DownloadBookmarksRealmWrapper.markAsSent(own)) return false;
   if (served.streamPosition !== own.streamPosition) {
-    DownloadBookmarksRealmWrapper.insertBookmark(own.contentId, served);
+    DownloadBookmarksRealmWrapper.insertBookmarks([[own.contentId, served]]);
     getStore().dispatch(addBookmarkToDownload(own.contentId, served.streamPosition));
   }
   return true;

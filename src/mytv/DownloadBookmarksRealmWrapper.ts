@@ -52,14 +52,12 @@ export const DownloadBookmarksRealmWrapper = {
     return RealmDatabaseService.update(TABLE, unchanged, { updatedWhileOffline: false });
   },
 
-  /** Takes over what the service holds. */
-  insertBookmark(contentId: string, { streamPosition, timestamp, metadata }: ServedBookmark): void {
-    const uuid = metadata?.uuid ?? '';
-    RealmDatabaseService.insert(
-      TABLE,
-      { contentId, streamPosition, timestamp, updatedWhileOffline: false, uuid },
-      true,
-    );
+  /** Takes over what the service holds, by content. */
+  insertBookmarks(served: Iterable<readonly [contentId: string, bookmark: ServedBookmark]>): void {
+    const rows = Array.from(served, ([contentId, { streamPosition, timestamp, metadata }]) => {
+      return { contentId, streamPosition, timestamp, updatedWhileOffline: false, uuid: metadata?.uuid ?? '' };
+    });
+    RealmDatabaseService.insertArray(TABLE, rows, true);
   },
 
   removeDownloadBookmark(contentId: string): void {

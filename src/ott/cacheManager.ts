@@ -85,11 +85,13 @@ export function cacheManager(options: CacheManagerOptions) {
   const writeNew = async (cacheKey: string, data: unknown, askedIn = generation) =>
     write(cacheKey, { data, lastModifiedDate: await now(), isValid: true }, askedIn);
 
-  /** An item from the future, stored before the clock was set back, would otherwise stay fresh until then. */
-  async function isYoungerThan(duration: number | null | undefined, item: CacheItem): Promise<boolean> {
-    if (!duration) return false;
+  /** Only what can answer is read: a long list takes its time. */
+  async function readYoungerThan(duration: number | null | undefined, cacheKey: string) {
+    const item = duration ? await read(cacheKey) : undefined;
+    if (!item) return undefined;
     const age = (await now()) - item.lastModifiedDate;
-    return age >= 0 && age < duration;
+    // An item from the future, stored before the clock was set back, would otherwise stay fresh until then.
+    return age >= 0 && age < duration! ? item : undefined;
   }
 
   return {
@@ -99,16 +101,14 @@ export function cacheManager(options: CacheManagerOptions) {
       forceRefresh = false,
     ): Promise<ExecuteRequestResult<Response>> {
       const askedIn = generation;
-      const item = await read(cacheKey);
-      if (!forceRefresh && item?.isValid && (await isYoungerThan(options.durationUntilInvalidatedAsCache, item))) {
-        return { data: item.data };
-      }
+      const fresh = forceRefresh ? undefined : await readYoungerThan(options.durationUntilInvalidatedAsCache, cacheKey);
+      if (fresh?.isValid) return { data: fresh.data };
       let response: Response;
       try {
         response = await bakedRequest();
       } catch (error) {
-        const canHelp = item && (await isYoungerThan(options.durationUntilInvalidatedAsFallback, item));
-        return canHelp ? { data: item.data } : { error };
+        const older = await readYoungerThan(options.durationUntilInvalidatedAsFallback, cacheKey);
+        return older ? { data: older.data } : { error };
       }
       const { status, body } = response;
       if (cache && saveToCachePolicy.includes(status)) await writeNew(cacheKey, body, askedIn);

@@ -143,7 +143,7 @@ export const RealmDatabaseService = {
     objects: readonly Partial<Row<Name>>[] | null | undefined,
     hasPrimaryKey: boolean,
   ): void {
-    if (!objects) return;
+    if (!objects?.length) return;
     makeMissingTables();
     const failures: unknown[] = [];
     // One transaction, since each waits for the disk.
