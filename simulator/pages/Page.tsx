@@ -19,7 +19,9 @@ export function Page({ title, children, isScrolled = true, isHome = false }: Pro
           accessibilityLabel={isHome ? 'Menu' : 'Back'}
           onPress={() => (isHome ? screens.openDrawer() : screens.close())}
         >
-          <Text style={styles.button}>{isHome ? '☰' : '‹'}</Text>
+          <Text allowFontScaling={false} style={styles.button}>
+            {isHome ? '☰' : '‹'}
+          </Text>
         </Pressable>
         <Text accessibilityRole="header" numberOfLines={1} style={styles.title}>
           {title}

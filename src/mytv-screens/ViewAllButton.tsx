@@ -37,7 +37,7 @@ export function ViewAllButton({ width, onPressViewAll, label }: Props) {
   }, [opacity]);
   return (
     <Animated.View style={[styles.strip, { width, opacity }]}>
-      <TouchableHighlight style={styles.touchable} onPress={onPressViewAll} accessibilityRole="button">
+      <TouchableHighlight style={styles.touchable} hitSlop={10} onPress={onPressViewAll} accessibilityRole="button">
         <View style={styles.button}>
           <ZelText numberOfLines={1} style={styles.label}>
             {label}

@@ -104,7 +104,13 @@ export function KavorDetailsScreen() {
           {...identified('ticket')}
         />
         <ScrollView bounces={false} style={styles.scroll} contentContainerStyle={styles.body}>
-          <ZelText numberOfLines={2} style={styles.title} accessibilityRole="header" {...identified('title')}>
+          <ZelText
+            numberOfLines={2}
+            adjustsFontSizeToFit
+            style={styles.title}
+            accessibilityRole="header"
+            {...identified('title')}
+          >
             {getLabel('kavor.details.title_v2')}
           </ZelText>
           <View style={styles.bullets}>

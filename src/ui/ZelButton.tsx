@@ -51,6 +51,8 @@ export const ZelButton = AccessibilityComponent(function ZelButtonBase({
       <TouchableOpacity
         disabled={!enabled}
         activeOpacity={0.85}
+        // Some are drawn lower than a finger needs.
+        hitSlop={6}
         onPress={() => onPress?.()}
         style={[styles.button, style]}
         testID={testID}

@@ -95,7 +95,7 @@ type PlayableProps = PackshotProps & { onPressPlay: () => void; disabled?: boole
 
 /** A press plays. */
 export const PlayablePackshot = ({ onPressPlay, disabled, logoStyle, ...props }: PlayableProps) => (
-  <TouchableHighlight onPress={onPressPlay} disabled={disabled}>
+  <TouchableHighlight onPress={onPressPlay} disabled={disabled} importantForAccessibility="no">
     <Packshot addGradient {...props}>
       {props.data.isAvailable && <PlayIcon testID="playIcon" />}
       <ChannelLogo {...props} style={logoStyle} />

@@ -79,7 +79,13 @@ type ButtonProps = { icon: ImageSourcePropType; text: string; onPress: () => voi
 function ToolbarButton({ icon, text, ...handlers }: ButtonProps) {
   const styles = getStyles();
   return (
-    <TouchableHighlight style={styles.button} underlayColor={UnderlayColor} accessibilityRole="button" {...handlers}>
+    <TouchableHighlight
+      style={styles.button}
+      underlayColor={UnderlayColor}
+      hitSlop={10}
+      accessibilityRole="button"
+      {...handlers}
+    >
       <View style={styles.content}>
         <Image source={icon} style={styles.icon} />
         <ZelText style={styles.text}>{text}</ZelText>

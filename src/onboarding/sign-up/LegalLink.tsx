@@ -31,7 +31,7 @@ export function LegalLink({ label, endpoint, navigate }: Props) {
       spoken={text}
       testID="data_privacy_link"
       style={{ flexShrink: 1 }}
-      hitSlop={8}
+      hitSlop={13}
       onPress={onPress}
     />
   );

@@ -4,6 +4,7 @@ import { getLabel, type LabelKey } from '../../labels/getLabel';
 import { LARGEST_ANSWER_SCALE } from '../../ui/fonts';
 import { identified } from '../../ui/identified';
 import { Images } from '../../ui/Images';
+import { useAnnouncement } from '../../ui/useAnnouncement';
 import { ZelText } from '../../ui/ZelText';
 import { getFormStyles } from './SignUpStyles';
 
@@ -28,6 +29,8 @@ export const ValidationError = memo(function ValidationError({
   testID = 'validation_error',
 }: Props) {
   const styles = getFormStyles();
+  const codes = errors ?? (error ? [error] : []);
+  useAnnouncement(codes.map((code) => getLabel(code)).join(' '));
   const text = {
     style: styles.genericValidationError,
     maxFontSizeMultiplier: LARGEST_ANSWER_SCALE,
