@@ -3,9 +3,9 @@ import { getStreamPosition, reportStreamPosition } from '../mytv/streamPositions
 
 /** Where the user stopped watching, in seconds. */
 export const JSUpdateCacheStreamPositionModule = {
-  updateCacheStreamPosition: (contentId: string, streamPosition: number) =>
+  updateCacheStreamPosition: (contentId: string, streamPosition: number | null) =>
     reportStreamPosition(contentId, streamPosition),
-  updateLocalCacheStreamPosition: (contentId: string, streamPosition: number) =>
+  updateLocalCacheStreamPosition: (contentId: string, streamPosition: number | null) =>
     reportStreamPosition(contentId, streamPosition, true),
 
   fetchStreamPosition: async (contentId: string) =>

@@ -202,6 +202,16 @@ test('what the service has already is not sent again', async () => {
   expect(await getStreamPosition('film')).toBe(301);
 });
 
+test('a player that does not know where it is takes no position away, and a fraction of a second counts for nothing', async () => {
+  await start();
+  await reportStreamPosition('film', 300.7);
+  const sent = watchSends();
+  for (const unknown of [null, NaN, -1]) await reportStreamPosition('film', unknown);
+  expect(sent).toEqual([]);
+  expect(await servedPosition('film')).toBe(300);
+  expect(DownloadBookmarksRealmWrapper.getUpdatedBookmarks()).toEqual([]);
+});
+
 test("no position reaches the next user's account", async () => {
   await start();
   setConnection('none');

@@ -17,7 +17,10 @@ let isSignedIn: Promise<boolean> | undefined;
  * The player has come to a position, in seconds. It is kept on the device until the bookmark service has it; `isLocal`:
  * the service isn't told. No step stops the next.
  */
-export async function reportStreamPosition(contentId: string, streamPosition: number, isLocal = false): Promise<void> {
+export async function reportStreamPosition(contentId: string, reported: number | null, isLocal = false): Promise<void> {
+  // A player that doesn't know where it is would take the last position away.
+  if (reported === null || !(reported >= 0)) return;
+  const streamPosition = Math.trunc(reported);
   const user = currentUser();
   // The player may still report when its user has just left: the position is not the next user's.
   isSignedIn = UserCredentialsStorage.isSignedIn().catch(() => true);

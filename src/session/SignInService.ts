@@ -3,6 +3,7 @@ import { logObject } from '../foundation/logObject';
 import { isConnected } from '../foundation/NetworkUtil';
 import { runSteps } from '../foundation/steps';
 import { OttTokenStorage } from '../foundation/storage/OttTokenStorage';
+import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import * as CaptchaUtil from '../identity/sign-in/CaptchaUtil';
 import type { SirenEntity } from '../identity/client/sirenUtils';
 import type { Form } from '../identity/client/ZelIdService';
@@ -20,7 +21,7 @@ import {
   ZELID_ERRORS,
 } from '../identity/sign-in/SignInServiceConstants';
 import { handleSignInResponse, handleSignInResponseNative, RETRY } from './SignInResponseHandler';
-import { signOutEnded } from './SignOutUtil';
+import { clearStorage, signOutEnded } from './SignOutUtil';
 import { failedSignInTraces } from './userTraces';
 
 export { signOut } from '../identity/sign-in/identitySession';
@@ -66,6 +67,13 @@ export async function forgetFailedSignIn(): Promise<void> {
   await runSteps(failedSignInTraces);
 }
 
+/** A host may offer the sign-in to somebody else while the last user was never signed out. */
+async function forgetAnotherUser({ userIdentifier }: UserCredentials): Promise<void> {
+  if (!(await UserCredentialsStorage.isSignedIn())) return;
+  const alias = await UserCredentialsStorage.getProfileAlias();
+  if (alias !== userIdentifier?.toLowerCase()) await clearStorage();
+}
+
 /** The failure as the caller gets it. */
 function explain(failure: unknown): unknown {
   if (failure === RETRY) return UI_NOTIFIABLE_ERRORS.TERMS_AND_CONDITIONS_REQUIRED;
@@ -83,8 +91,11 @@ async function signInOnce([userCredentials, ...captchaAnswer]: Asked, begin: () 
   // In this order: the sign-out is what ends the session.
   await signOutEnded();
   await lastSessionEnded();
-  // A session that nobody ended, as after an answer that was cut off, would sign its user in instead of this one.
-  if (captchaAnswer[0] === undefined) await forgetIdentitySession();
+  if (captchaAnswer[0] === undefined) {
+    await forgetAnotherUser(userCredentials);
+    // A session that nobody ended, as after an answer that was cut off, would sign its user in instead of this one.
+    await forgetIdentitySession();
+  }
   changeUser();
   begin();
   const askedBy = currentUser();

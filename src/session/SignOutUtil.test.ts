@@ -22,6 +22,7 @@ import { signIn } from './SignInService';
 import { attemptSignOut } from './SignOutUtil';
 
 const device = simulateDevice();
+const download = { classification: 'KIDS', availabilityInfo: '', channelImageUrlAlt: '', landscapeUrl: '' };
 
 async function signInAs(name: string): Promise<void> {
   await signIn({ userIdentifier: `${name}@gb.example`, password: PASSWORD });
@@ -44,13 +45,7 @@ test('positions that were not sent yet, lists, reminders and downloads go with t
   await initialise();
   await signInAs('carla');
   await addToWatchlist(uuidOf('third-violin'));
-  keepDownload({
-    downloadId: '1',
-    classification: 'KIDS',
-    availabilityInfo: '',
-    channelImageUrlAlt: '',
-    landscapeUrl: '',
-  });
+  keepDownload({ ...download, downloadId: '1' });
   device.choose({ network: 'offline' });
   await reportStreamPosition('harbour-street-s1e1-sd', 600);
   LeavingSoonRealmWrapper.insertNotifications([{ contentId: 'episode', offerEndTime: Date.now() + 60_000 }]);
@@ -72,6 +67,25 @@ test('positions that were not sent yet, lists, reminders and downloads go with t
     myTv: { watchlist: { assets: [] } },
     continueWatching: { assets: [] },
   });
+});
+
+test('a sign-in without a sign-out before it leaves the same user everything, and another one nothing', async () => {
+  await initialise();
+  await signInAs('carla');
+  await addToWatchlist(uuidOf('third-violin'));
+  keepDownload({ ...download, downloadId: '1' });
+  await signInAs('carla');
+  expect((await host.RNDownloads.getAllDownloads()).downloads).toHaveLength(1);
+
+  // What is still under way gets its user a new token.
+  void reportStreamPosition('quiet-orbit-sd', 600);
+  await signInAs('dario');
+  expect((await host.RNDownloads.getAllDownloads()).downloads).toEqual([]);
+  expect(getStore().getState()).toMatchObject({
+    myTv: { watchlist: { assets: [] } },
+    continueWatching: { assets: [] },
+  });
+  expect(await tracesOf('carla')).toEqual([]);
 });
 
 test('a position whose sending has failed is sent before its user goes', async () => {

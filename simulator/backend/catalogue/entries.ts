@@ -15,7 +15,9 @@ export const uuidOf = (id: string) =>
 type Offer = { minutes: number; leavesIn?: number /** In hours, as the other. */; comesIn?: number; stage?: string };
 
 /** The two encodings of something that can be played. */
-export function formatsOf({ now }: View, id: string, { minutes, leavesIn = 4400, comesIn = -1000, stage }: Offer) {
+export function formatsOf(view: View, id: string, { minutes, leavesIn = 4400, comesIn = -1000, stage }: Offer) {
+  // In whole quarters: a list that is asked for again comes unchanged, as the real service's do.
+  const now = view.now - (view.now % (HOUR / 4));
   const format = (name: string): StreamFormat => ({
     contentId: `${id}-${name}`,
     availability: {
