@@ -31,11 +31,16 @@ for (const os of ['ios', 'android']) {
     const page = await simulator.openDevice({ os, screen: 'Gallery/Keyboard' });
     const field = page.getByPlaceholder('Number');
     await field.click();
-    const keyboard = await page.locator('#keyboard').boundingBox();
-    await page.waitForFunction(
-      (top) => document.querySelector('[inputmode=numeric]').getBoundingClientRect().bottom <= top,
-      keyboard.y,
-    );
+    const isAboveKeyboard = () => {
+      const [{ bottom }, { top }] = ['[inputmode=numeric]', '#keyboard'].map((selector) =>
+        document.querySelector(selector).getBoundingClientRect(),
+      );
+      return bottom <= top;
+    };
+    await page.waitForFunction(isAboveKeyboard);
+    const { width, height } = page.viewportSize();
+    await page.setViewportSize({ width: height, height: width });
+    await page.waitForFunction(isAboveKeyboard);
     await page.evaluate(() => window.device.show('StartupStack'));
     const join = page.getByTestId('join_now_button');
     await join.click();

@@ -28,15 +28,15 @@ function frame(isShown: boolean) {
 
 let last: KeyboardEvent['endCoordinates'] | undefined;
 
-function turn(isShown: boolean): void {
-  if (element.hidden !== isShown) return;
+function place(isShown: boolean): void {
   const startCoordinates = frame(!isShown);
   const endCoordinates = frame(isShown);
   last = isShown ? endCoordinates : undefined;
   element.hidden = !isShown;
   element.style.height = `${height()}px`;
   // Android gives the screen less room, and iOS lays the keyboard over it.
-  if (os === 'android') document.querySelector<HTMLElement>('#root')!.style.height = `${endCoordinates.screenY}px`;
+  const room = isShown ? `${endCoordinates.screenY}px` : '';
+  if (os === 'android') document.querySelector<HTMLElement>('#root')!.style.height = room;
   const event = { duration: 250, easing: 'keyboard', isEventFromThisApp: true, startCoordinates, endCoordinates };
   const name = isShown ? 'Show' : 'Hide';
   const names = os === 'ios' ? [`keyboardWill${name}`, 'keyboardWillChangeFrame'] : [];
@@ -58,10 +58,12 @@ addEventListener('focusin', ({ target }) => {
       return row;
     }),
   );
-  turn(true);
+  if (element.hidden) place(true);
 });
 // The next field may take the focus at once.
-addEventListener('focusout', () => setTimeout(() => isTyped(document.activeElement) || turn(false)));
+addEventListener('focusout', () => setTimeout(() => element.hidden || isTyped(document.activeElement) || place(false)));
+// Whoever turns the device goes on typing.
+addEventListener('resize', () => element.hidden || place(true));
 
 export const Keyboard = {
   addListener: (name: string, listener: (event: KeyboardEvent) => void) =>
