@@ -4,14 +4,14 @@ import * as web from 'react-native-web';
 import { readSettings } from '../settings';
 
 /** How much larger than usual the person wants all texts. */
-const SCALE = readSettings(new URLSearchParams(location.search)).texts === 'large' ? 2 : 1;
+export const FONT_SCALE = readSettings(new URLSearchParams(location.search)).texts === 'large' ? 2 : 1;
 const SMALLEST_SIZE = 4;
 
 type Scaling = { allowFontScaling?: boolean; maxFontSizeMultiplier?: number | null };
 
 /** Without a size of its own, a text takes that of the text around it. */
 function scale(style: StyleProp<TextStyle>, { allowFontScaling = true, maxFontSizeMultiplier }: Scaling): TextStyle {
-  const factor = allowFontScaling ? Math.min(SCALE, maxFontSizeMultiplier || SCALE) : 1;
+  const factor = allowFontScaling ? Math.min(FONT_SCALE, maxFontSizeMultiplier || FONT_SCALE) : 1;
   const { fontSize, lineHeight } = web.StyleSheet.flatten<TextStyle>(style) ?? {};
   return {
     ...(fontSize && { fontSize: fontSize * factor }),
@@ -35,7 +35,13 @@ export function Text({
   useLayoutEffect(() => {
     const text = element.current;
     if (!text || !adjustsFontSizeToFit || !scaled.fontSize) return;
-    const isCut = () => text.scrollWidth > text.clientWidth || text.scrollHeight > text.clientHeight;
+    const content = document.createRange();
+    content.selectNodeContents(text);
+    // The element's own sizes are rounded, and hide that a line is a little too long.
+    const isCut = () =>
+      text.scrollWidth > text.clientWidth ||
+      text.scrollHeight > text.clientHeight ||
+      content.getBoundingClientRect().width > text.getBoundingClientRect().width;
     for (let size = scaled.fontSize; size >= SMALLEST_SIZE; size -= 0.5) {
       text.style.fontSize = `${size}px`;
       if (!isCut()) return;

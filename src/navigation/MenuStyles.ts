@@ -14,7 +14,8 @@ const SHADE = 24;
 const getSheet = createStyles(({ isIOS }, logoWidth: number, logoHeight: number) => {
   const label: TextStyle = { flexShrink: 1, color: styleVariables.$white, fontFamily: FONT_REGULAR, fontSize: 16 };
   // The badge stands beside the label, within the entry.
-  const bottomBarView = { flexDirection: 'row', alignItems: 'center', height: 28, flexShrink: 1 } as const;
+  // Higher only for a text of three lines.
+  const bottomBarView = { flexDirection: 'row', alignItems: 'center', minHeight: 28, flexShrink: 1 } as const;
   return {
     drawerLayoutContainer: { flex: 1, backgroundColor: Colors.SECONDARY_300 },
     safeAreaView: { flex: 1, backgroundColor: Colors.SECONDARY_300 },

@@ -25,7 +25,7 @@ type Props = {
 };
 
 const LARGEST_BAR_SCALE = 1.2;
-/** The narrowest window whose drawer has room for My TV's empty place, with texts of the usual size. */
+/** The narrowest device whose drawer has room for My TV's empty place, with texts of the usual size. */
 const ROOMY_WIDTH = 350;
 
 /** The bar at the foot of the drawer. */
@@ -33,8 +33,9 @@ export function SettingsContainer({ settings, onSettingsItemSelected, arrivingCo
   const hasLink = isFeatureEnabled(Features.MVPD_ACCOUNT);
   const hasMyTv = !OrientationWrapper.isTablet() && isFeatureEnabled(Features.MY_TV);
   const isCrowded = hasLink && hasMyTv;
-  const { width, fontScale } = useWindowDimensions();
-  const isWide = width / Math.min(fontScale, LARGEST_BAR_SCALE) >= ROOMY_WIDTH;
+  const { width, height, fontScale } = useWindowDimensions();
+  // Held sideways, a phone has no wider drawer.
+  const isWide = Math.min(width, height) / Math.min(fontScale, LARGEST_BAR_SCALE) >= ROOMY_WIDTH;
   // Three entries share a narrow drawer only in small letters.
   const isTight = isCrowded && !isWide;
   const left = {

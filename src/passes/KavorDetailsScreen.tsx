@@ -1,6 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { useContext, useEffect, useEffectEvent, useRef } from 'react';
 import { Image, Linking, ScrollView, TouchableOpacity, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { InAppPurchaseContext } from '../commerce/appStore/InAppPurchaseContext';
 import { PassConstants } from '../commerce/PassConstants';
 import { trackLinkClick, trackLoadState } from '../commerce/tracking/InAppPurchaseTrackingUtil';
@@ -63,6 +64,7 @@ export function KavorDetailsScreen() {
   const promotions = useAppSelector((state) => state.promotions.promotions);
   const purchasedProducts = useAppSelector((state) => state.storeKit.purchasedProducts);
   const width = useAppSelector((state) => state.screenDimensions.width);
+  const { left, right } = useSafeAreaInsets();
   const { purchaseState, purchaseProduct } = useContext(InAppPurchaseContext);
   const [pass] = filterPassesByCategory(promotions, PassConstants.PASS_CATEGORY.HD);
   const styles = getStyles();
@@ -103,7 +105,12 @@ export function KavorDetailsScreen() {
           style={styles.ticket}
           {...identified('ticket')}
         />
-        <ScrollView bounces={false} style={styles.scroll} contentContainerStyle={styles.body}>
+        <ScrollView
+          bounces={false}
+          // The sheet reaches under the notch of a phone held sideways, its texts don't.
+          style={[styles.scroll, { marginLeft: left, marginRight: right }]}
+          contentContainerStyle={styles.body}
+        >
           <ZelText
             numberOfLines={2}
             adjustsFontSizeToFit

@@ -40,7 +40,7 @@ const getStyles = createStyles((_, isPortrait: boolean, isSingle: boolean) => ({
   list: isPortrait ? { width: '100%', flexGrow: 0 } : { flexGrow: 0, flexShrink: 0 },
   content: {
     ...(isSingle && { flexGrow: 1, justifyContent: 'center' }),
-    ...(isPortrait && { alignItems: 'center', paddingTop: isSingle ? 0 : PASS_LIST_MARGIN_TOP }),
+    ...(isPortrait && { alignItems: 'center' }),
   },
 }));
 
@@ -65,8 +65,11 @@ export function PassDetailsModal({
   const { width, height } = useWindowDimensions();
   const [rowHeight, setRowHeight] = useState(0);
   // Low screens show the row smaller: it can't be scrolled both ways.
-  const scale = isPortrait ? 1 : Math.min(1, height / (rowHeight || height));
-  const styles = getStyles(isPortrait, passData.length <= 1);
+  const room = height - 2 * Math.max(top, bottom);
+  const scale = isPortrait ? 1 : Math.min(1, room / (rowHeight || room));
+  const isSingle = passData.length <= 1;
+  const styles = getStyles(isPortrait, isSingle);
+  const space = { paddingTop: isSingle ? top : PASS_LIST_MARGIN_TOP, paddingBottom: bottom };
   return (
     <Modal
       visible={isVisible}
@@ -88,7 +91,7 @@ export function PassDetailsModal({
             showsHorizontalScrollIndicator={false}
             style={[styles.list, !isPortrait && { width: width / scale, transform: [{ scale }] }]}
             onLayout={({ nativeEvent }) => setRowHeight(nativeEvent.layout.height)}
-            contentContainerStyle={[styles.content, isPortrait && { paddingBottom: bottom }]}
+            contentContainerStyle={[styles.content, isPortrait && space]}
             renderItem={({ item, index }) => (
               <Pressable
                 style={getCardMargins(isPortrait, index, passData.length)}

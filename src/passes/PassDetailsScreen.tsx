@@ -1,6 +1,7 @@
 import { type RouteProp, useNavigation, useRoute } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { Animated, useAnimatedValue, useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { PageName, trackNextClickAction } from '../commerce/tracking/SignUpTrackingUtil';
 import { navigateTo, type Navigation } from '../navigation/navigateTo';
 import type { CategoryPromotionRecord, PromotionPassRecord } from '../state/promotions';
@@ -28,11 +29,11 @@ type Parameters = {
   frame?: Frame;
 };
 
-const getStyles = createStyles((_, width: number, headerHeight: number) => ({
+const getStyles = createStyles((_, width: number, headerHeight: number, notch: number) => ({
   screen: { flex: 1, backgroundColor: Colors.SECONDARY_200 },
   page: { ...filling, backgroundColor: Colors.SECONDARY_200 },
   header: { position: 'absolute', top: 0, left: 0, width, height: headerHeight },
-  channel: { position: 'absolute', right: 26, bottom: 16, left: 26 },
+  channel: { position: 'absolute', right: 26 + notch, bottom: 16, left: 26 + notch },
   channelLogo: { width: 60, height: 19 },
   cards: { flexGrow: 1, alignItems: 'center', paddingTop: headerHeight + 15 },
   card: { marginBottom: 24 },
@@ -54,7 +55,8 @@ export function PassDetailsScreen() {
   const hasAccount = useAppSelector((state) => state.signUpStatus.success);
   const { width, height } = useWindowDimensions();
   const headerHeight = Math.min(width * HEADER_IMAGE_ASPECT_RATIO, height * 0.6);
-  const styles = getStyles(width, headerHeight);
+  const { left, right } = useSafeAreaInsets();
+  const styles = getStyles(width, headerHeight, Math.max(left, right));
   const opacity = useAnimatedValue(0);
   const flight = useAnimatedValue(frame ? 0 : 1);
   const scrollY = useAnimatedValue(0);
