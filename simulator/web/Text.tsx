@@ -42,10 +42,17 @@ export function Text({
       text.scrollWidth > text.clientWidth ||
       text.scrollHeight > text.clientHeight ||
       content.getBoundingClientRect().width > text.getBoundingClientRect().width;
-    for (let size = scaled.fontSize; size >= SMALLEST_SIZE; size -= 0.5) {
-      text.style.fontSize = `${size}px`;
-      if (!isCut()) return;
-    }
+    const fit = () => {
+      for (let size = scaled.fontSize!; size >= SMALLEST_SIZE; size -= 0.5) {
+        text.style.fontSize = `${size}px`;
+        if (!isCut()) return;
+      }
+    };
+    fit();
+    // Turning the device gives it other room. What changes a size within the observer's turn is an error.
+    const observer = new ResizeObserver(() => requestAnimationFrame(fit));
+    observer.observe(text);
+    return () => observer.disconnect();
   });
 
   return <web.Text {...props} ref={element as never} style={[style, scaled]} />;
