@@ -43,8 +43,8 @@ function markArrivals(assets: readonly MyTvAssetRecord[], lastSyncTime: number |
 
 const isLoading = (state: RootState) => state.continueWatching.loading;
 
-const loadContinueWatching = listLoader(isLoading, continueWatchingRequestSent, () =>
-  fetchContinueWatchingError(getLabel('mytv.continue_watching.fetch_error')),
+const loadContinueWatching = listLoader(isLoading, continueWatchingRequestSent, (error) =>
+  fetchContinueWatchingError(error ? getLabel('mytv.continue_watching.fetch_error') : null),
 )(
   () =>
     Promise.all([getContinueWatchingAssets(true), AsyncStorageWrapper.getItem<number>(CONTINUE_WATCHING_SYNC_TIME)]),

@@ -1,5 +1,9 @@
 import { currentUser } from '../identity/currentUser';
+import { asFailure } from '../identity/failures';
 import type { AppAction, RootState, Thunk } from '../state/store';
+
+/** Whoever is signed out has no lists, which is no failure: My TV would call the device offline. */
+const orNull = (error: unknown) => (asFailure(error).name === 'KPZTokenMissingError' ? null : error);
 
 /**
  * Loads one of the user's lists into its slice, one load at a time. `keep` notes what has come and gives the action for
@@ -22,7 +26,7 @@ export function listLoader<Failure extends AppAction>(
       if (isLoading(getState()) && underWay?.user === user) return void (await underWay.ended);
       const loaded = load().then(
         (list) => () => keep(list),
-        (error: unknown) => () => failed(error),
+        (error: unknown) => () => failed(orNull(error)),
       );
       underWay = { user, ended: loaded };
       dispatch(requestSent());

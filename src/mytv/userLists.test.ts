@@ -111,6 +111,17 @@ test('a full watchlist is told in its own words, and a failing one is not taken 
   expect(store.getState().myTv.watchlist).toMatchObject({ loading: false, error: { status: 409 } });
 });
 
+test('lists that nobody is signed in for are empty, and have not failed', async () => {
+  await start();
+  await host.RNUserCredentialStorage.removeOAuthToken();
+  await store.dispatch(fetchWatchlist());
+  await store.dispatch(fetchContinueWatching());
+  const { myTv, continueWatching } = store.getState();
+  for (const list of [myTv.watchlist, continueWatching]) {
+    expect(list).toMatchObject({ loading: false, assets: [], error: null });
+  }
+});
+
 test('what was begun, and the next episode of a series of which one was seen to the end', async () => {
   await start();
   await sendBookmarkToServer('quiet-orbit-sd', 1635);

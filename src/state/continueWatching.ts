@@ -33,7 +33,10 @@ export const continueWatching = slice(initialState, {
     _,
     { assets }: Pick<ContinueWatchingState, 'assets'>,
   ) => ({ loading: false, assets, error: null, lastFetched: getCurrentInstant() }),
-  [ContinueWatchingActionTypes.FETCH_CONTINUE_WATCHING_ERROR]: (_, { error }: { error: string }) => ({
+  [ContinueWatchingActionTypes.FETCH_CONTINUE_WATCHING_ERROR]: (
+    _,
+    { error }: Pick<ContinueWatchingState, 'error'>,
+  ) => ({
     loading: false,
     error,
   }),
@@ -58,7 +61,7 @@ export const fetchContinueWatchingSuccess = (assets: readonly MyTvAssetRecord[])
   type: ContinueWatchingActionTypes.FETCH_CONTINUE_WATCHING_SUCCESS,
   assets,
 });
-export const fetchContinueWatchingError = (error: string) => ({
+export const fetchContinueWatchingError = (error: string | null) => ({
   type: ContinueWatchingActionTypes.FETCH_CONTINUE_WATCHING_ERROR,
   error,
 });
