@@ -1,6 +1,7 @@
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { logObject } from '../foundation/logObject';
 import { isConnected } from '../foundation/NetworkUtil';
+import { comesInTime } from '../foundation/patience';
 import { runSteps } from '../foundation/steps';
 import { OttTokenStorage } from '../foundation/storage/OttTokenStorage';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
@@ -20,6 +21,7 @@ import {
   VALIDATION_TYPE_MAXLENGTH,
   ZELID_ERRORS,
 } from '../identity/sign-in/SignInServiceConstants';
+import { sendOfflineBookmarksToServer } from '../mytv/BookmarkingHelpers';
 import { handleSignInResponse, handleSignInResponseNative, RETRY } from './SignInResponseHandler';
 import { clearStorage, signOutEnded } from './SignOutUtil';
 import { failedSignInTraces } from './userTraces';
@@ -71,7 +73,9 @@ export async function forgetFailedSignIn(): Promise<void> {
 async function forgetAnotherUser({ userIdentifier }: UserCredentials): Promise<void> {
   if (!(await UserCredentialsStorage.isSignedIn())) return;
   const alias = await UserCredentialsStorage.getProfileAlias();
-  if (alias !== userIdentifier?.toLowerCase()) await clearStorage();
+  if (alias === userIdentifier?.toLowerCase()) return;
+  await comesInTime(sendOfflineBookmarksToServer());
+  await clearStorage();
 }
 
 /** The failure as the caller gets it. */

@@ -80,6 +80,9 @@ test('a sign-in without a sign-out before it leaves the same user everything, an
   // What is still under way gets its user a new token.
   void reportStreamPosition('quiet-orbit-sd', 600);
   await signInAs('dario');
+  expect(
+    [...device.requests].filter(({ method, url }) => method === 'PUT' && url.includes('/bookmarks/')),
+  ).toHaveLength(1);
   expect((await host.RNDownloads.getAllDownloads()).downloads).toEqual([]);
   expect(getStore().getState()).toMatchObject({
     myTv: { watchlist: { assets: [] } },
