@@ -40,9 +40,9 @@ export function logObject(value: unknown, what: string): void {
   }
 }
 
-/** For work that nobody waits for. */
-export function inBackground(work: Promise<unknown>, what: string): void {
-  work.catch((error) => logObject(error, what));
+/** For work that nobody waits for. A host may give nothing where it has nothing to tell. */
+export function inBackground(work: Promise<unknown> | void, what: string): void {
+  Promise.resolve(work).catch((error) => logObject(error, what));
 }
 
 /** For what the rest can do without: a failure is logged, and gives nothing. */

@@ -12,6 +12,7 @@ import { setInitialNetworkState } from '../foundation/NetworkUtil';
 import { OttTokenStorage } from '../foundation/storage/OttTokenStorage';
 import { Preferences } from '../foundation/storage/Preferences';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
+import { host } from '../host/host';
 import { SIGN_IN_RESPONSE_STATUS, UI_NOTIFIABLE_ERRORS } from '../identity/sign-in/SignInServiceConstants';
 import { getStore, resetStore } from '../state/store';
 import { buildCaptchaPayload, getCredentialFieldLengths, signIn, signOut } from './SignInService';
@@ -70,6 +71,14 @@ test('a sign-in that fails at the commerce service leaves nothing of the account
   expect(await tracesOf('zyxadora')).toEqual(['credentials/brazeProfileId']);
   // Otherwise nobody new could buy from the app store.
   expect(await Preferences.getValue(Preferences.Keys.AppleAcquiredCustomer)).toBeNull();
+});
+
+test('a host that only takes notice of the user token signs users in all the same', async () => {
+  await start();
+  const forget = jest.spyOn(host.RNUserCredentialStorage, 'removeOttToken').mockReturnValue(undefined as never);
+  expect(await signIn(ada)).toEqual({ status: SUCCESS });
+  expect(forget).toHaveBeenCalled();
+  forget.mockRestore();
 });
 
 test('without a connection the user is told so', async () => {
