@@ -158,6 +158,7 @@ test('whoever signs in after an answer that was cut off is not taken for the one
   globalThis.fetch = ((url: string, options: RequestInit) =>
     (options.method === 'POST' ? send : sendWell)(url, options)) as typeof fetch;
   await expect(signIn(ada)).rejects.toBe(UI_NOTIFIABLE_ERRORS.MALFORMED_RESONSE);
+  expect(await leftovers()).toEqual([null, null, null]);
   globalThis.fetch = sendWell;
   await signIn({ ...ada, userIdentifier: 'ben@gb.example' });
   expect(await UserCredentialsStorage.getProfileAlias()).toBe('ben@gb.example');

@@ -78,14 +78,16 @@ async function forgetAnotherUser({ userIdentifier }: UserCredentials): Promise<v
   await clearStorage();
 }
 
+/** Whether the answer is the next security check, with another captcha. */
+const isNextCheck = (failure: unknown): boolean =>
+  asFailure(failure).name === ZELID_ERRORS.INVALID_CAPTCHA || classifySignInResponse(failure) === CAPTCHA_REQUEST;
+
 /** The failure as the caller gets it. */
 function explain(failure: unknown): unknown {
   if (failure === RETRY) return UI_NOTIFIABLE_ERRORS.TERMS_AND_CONDITIONS_REQUIRED;
-  const { name, response, errorCode } = asFailure(failure) as ReturnType<typeof asFailure> & { errorCode?: number };
+  const { response, errorCode } = asFailure(failure) as ReturnType<typeof asFailure> & { errorCode?: number };
   if (!errorCode && !isConnected()) return UI_NOTIFIABLE_ERRORS.NO_NETWORK;
-  // The next security check, with another captcha.
-  const isNextForm = name === ZELID_ERRORS.INVALID_CAPTCHA || classifySignInResponse(failure) === CAPTCHA_REQUEST;
-  return isNextForm ? response?.body : failure;
+  return isNextCheck(failure) ? response?.body : failure;
 }
 
 type Asked = [userCredentials: UserCredentials, endpoint?: string, requestBody?: Form];
@@ -111,7 +113,10 @@ async function signInOnce([userCredentials, ...captchaAnswer]: Asked, begin: () 
       answer = [userCredentials];
       if (failure === RETRY && retries < MAXIMUM_TERMS_RETRIES) continue;
       // After a sign-out meanwhile, the tokens are another's.
-      if (askedBy === currentUser()) await forgetFailedSignIn();
+      if (askedBy === currentUser()) {
+        // The service may have signed the user in all the same, and web pages would show the account.
+        await Promise.all([forgetFailedSignIn(), isNextCheck(failure) || forgetIdentitySession()]);
+      }
       throw explain(failure);
     }
   }

@@ -94,6 +94,20 @@ test('an account whose first sign-in failed is signed in to by the next attempt'
   expect(accountsAskedFor()).toBe(1);
 });
 
+test.each(['lost', 'cut'])(
+  'an account whose creation had a %s answer is signed in to by the next attempt',
+  async (failure) => {
+    await start({ scene: ['failing'], only: '/signup/', failure });
+    const attempt = newPerson();
+    await attempt();
+    expect(status().error).toBe(UI_NOTIFIABLE_ERRORS.MALFORMED_RESONSE);
+
+    device.choose();
+    await attempt();
+    expect(status().success).toBe(true);
+  },
+);
+
 test('without a captcha there is none to replace', async () => {
   await start();
   await expect(getStore().dispatch(refreshCaptcha())).rejects.toThrow();

@@ -24,6 +24,9 @@ const SIGN_UP = SIGN_UP_RESPONSE_STATUS;
  */
 let created: { email: string; captcha?: CaptchaPayload } | undefined;
 
+/** The address whose last attempt had no clear answer. When it is in use by then, the account can be that attempt's. */
+let unanswered: string | undefined;
+
 /** Whoever leaves the sign-up leaves no password behind. */
 export const forgetCaptcha = (): void => {
   if (created) created.captcha = undefined;
@@ -40,14 +43,17 @@ async function createAccount(details: SignUpDetailsRecord): Promise<Outcome | 'c
   try {
     const status = classifySignUpResponse(await signUp(details));
     if (status === SIGN_UP.SUCCESS) return 'created';
+    unanswered = details.email;
     return { error: status === SIGN_UP.FAILURE ? UNKNOWN_ERROR : MALFORMED_RESONSE };
   } catch (failure) {
     const status = classifySignUpResponse(failure);
     if (status === SIGN_UP.CAPTCHA) {
       return captchaOr(MALFORMED_RESONSE, buildCaptchaPayload(null, asFailure(failure).response?.body as SirenEntity));
     }
-    if (status === SIGN_UP.EMAIL_IN_USE) return { error: EMAIL_IN_USE };
-    return { error: status === SIGN_UP.EMAIL_INVALID ? EMAIL_INVALID : MALFORMED_RESONSE };
+    if (status === SIGN_UP.EMAIL_IN_USE) return details.email === unanswered ? 'created' : { error: EMAIL_IN_USE };
+    if (status === SIGN_UP.EMAIL_INVALID) return { error: EMAIL_INVALID };
+    unanswered = details.email;
+    return { error: MALFORMED_RESONSE };
   }
 }
 
