@@ -47,6 +47,7 @@ export const reloader =
 
 /** A list whose unchanged records are the very same as before, so that nobody draws them or sends them on anew. */
 export function withKnownRecords<Item>(known: readonly Item[], loaded: readonly Item[]): readonly Item[] {
+  if (!known.length) return loaded;
   const byText = new Map(known.map((item) => [JSON.stringify(item), item]));
   return loaded.map((item) => byText.get(JSON.stringify(item)) ?? item);
 }
