@@ -73,12 +73,15 @@ test('a sign-in that fails at the commerce service leaves nothing of the account
   expect(await Preferences.getValue(Preferences.Keys.AppleAcquiredCustomer)).toBeNull();
 });
 
-test('a host that only takes notice of the user token signs users in all the same', async () => {
+test.each([
+  ['gives no promise for a removed user token', 'removeOttToken', () => undefined as never],
+  ['refuses to read a persona that it does not keep', 'getPersonaId', () => Promise.reject(new Error('None'))],
+] as const)('a host that %s signs users in all the same', async (_, method, answer) => {
   await start();
-  const forget = jest.spyOn(host.RNUserCredentialStorage, 'removeOttToken').mockReturnValue(undefined as never);
+  const asked = jest.spyOn(host.RNUserCredentialStorage, method).mockImplementation(answer);
   expect(await signIn(ada)).toEqual({ status: SUCCESS });
-  expect(forget).toHaveBeenCalled();
-  forget.mockRestore();
+  expect(asked).toHaveBeenCalled();
+  asked.mockRestore();
 });
 
 test('without a connection the user is told so', async () => {

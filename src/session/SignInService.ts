@@ -72,7 +72,7 @@ export async function forgetFailedSignIn(): Promise<void> {
 /** A host may offer the sign-in to somebody else while the last user was never signed out. */
 async function forgetAnotherUser({ userIdentifier }: UserCredentials): Promise<void> {
   if (!(await UserCredentialsStorage.isSignedIn())) return;
-  const alias = await UserCredentialsStorage.getProfileAlias();
+  const alias = await UserCredentialsStorage.getProfileAlias().catch(() => null);
   if (alias === userIdentifier?.toLowerCase()) return;
   await comesInTime(sendOfflineBookmarksToServer());
   await clearStorage();

@@ -56,7 +56,7 @@ async function sendOrder(
     purchaseType: PassConstants.PURCHASE_TYPE.EXISTING_CUSTOMER_PURCHASE,
     payment: {
       amountAuthorised: total.toFixed(2),
-      email: await UserCredentialsStorage.getProfileAlias(),
+      email: await UserCredentialsStorage.getProfileAlias().catch(() => null),
       ...(pin && { paymentPin: pin }),
       ...(threeDSResponse ? { paymentProtectionResult: { '3DSecureAuthorisationResult': threeDSResponse } } : {}),
     },

@@ -5,9 +5,9 @@ import { getStore } from '../../state/store';
 import { currentUser } from '../currentUser';
 import { getPersona } from './PersonaStoreActions';
 
-/** The persona for which the video platform's tokens are made; null without that feature. */
+/** The persona for which the video platform's tokens are made; null without that feature, and when none can be read. */
 export const getPersonaIdFromUserCredentials = async (): Promise<string | null> =>
-  isFeatureEnabled(Features.PERSONA_STORE) ? UserCredentialsStorage.getPersonaId() : null;
+  isFeatureEnabled(Features.PERSONA_STORE) ? UserCredentialsStorage.getPersonaId().catch(() => null) : null;
 
 const { Language, SubtitleLanguage } = Preferences.Keys;
 
