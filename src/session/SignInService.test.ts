@@ -13,7 +13,12 @@ import { OttTokenStorage } from '../foundation/storage/OttTokenStorage';
 import { Preferences } from '../foundation/storage/Preferences';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { host } from '../host/host';
-import { SIGN_IN_RESPONSE_STATUS, UI_NOTIFIABLE_ERRORS } from '../identity/sign-in/SignInServiceConstants';
+import {
+  SIGN_IN_RESPONSE_STATUS,
+  TEMPORARY_GUEST_TOKEN,
+  UI_NOTIFIABLE_ERRORS,
+} from '../identity/sign-in/SignInServiceConstants';
+import { setAddress } from '../state/signUp';
 import { getStore, resetStore } from '../state/store';
 import { buildCaptchaPayload, getCredentialFieldLengths, signIn, signOut } from './SignInService';
 import { attemptSignOut } from './SignOutUtil';
@@ -82,6 +87,15 @@ test.each([
   expect(await signIn(ada)).toEqual({ status: SUCCESS });
   expect(asked).toHaveBeenCalled();
   asked.mockRestore();
+});
+
+test('the address that a guest has typed in for his new account is there when he signs in to it', async () => {
+  await start();
+  const { IDENTIFIER, TOKEN } = TEMPORARY_GUEST_TOKEN;
+  await UserCredentialsStorage.setValue(IDENTIFIER, TOKEN);
+  getStore().dispatch(setAddress({ postcode: 'N1 9GU', houseNumber: '7' }));
+  await signIn(ada);
+  expect(getStore().getState().signUp.postcode).toBe('N1 9GU');
 });
 
 test('without a connection the user is told so', async () => {

@@ -17,6 +17,7 @@ import { classifySignInResponse } from '../identity/sign-in/SignInResponseIdenti
 import {
   CREDENTIAL_FIELDS,
   SIGN_IN_RESPONSE_STATUS,
+  TEMPORARY_GUEST_TOKEN,
   UI_NOTIFIABLE_ERRORS,
   VALIDATION_TYPE_MAXLENGTH,
   ZELID_ERRORS,
@@ -71,7 +72,9 @@ export async function forgetFailedSignIn(): Promise<void> {
 
 /** A host may offer the sign-in to somebody else while the last user was never signed out. */
 async function forgetAnotherUser({ userIdentifier }: UserCredentials): Promise<void> {
-  if (!(await UserCredentialsStorage.isSignedIn())) return;
+  const token = await UserCredentialsStorage.getValue();
+  // A guest may have typed in a new account just now, whose address is still needed.
+  if (!token || token === TEMPORARY_GUEST_TOKEN.TOKEN) return;
   const alias = await UserCredentialsStorage.getProfileAlias().catch(() => null);
   if (alias === userIdentifier?.toLowerCase()) return;
   await comesInTime(sendOfflineBookmarksToServer());
