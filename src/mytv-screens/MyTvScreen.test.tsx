@@ -83,6 +83,19 @@ test('opened by a shortcut of the host, lists are told as clicks of it, once', a
   );
 });
 
+test('a slide to a tab that is stopped on its way shows the tab where it has stopped', async () => {
+  await open({ initialRoute: 0 });
+  const pager = screen.UNSAFE_getByProps({ pagingEnabled: true });
+  const scrollTo = (x: number) => fireEvent(pager, 'scroll', { nativeEvent: { contentOffset: { x } } });
+  fireEvent(pager, 'layout', { nativeEvent: { layout: { width: 400 } } });
+  choose('Downloads');
+  await wait(100);
+  scrollTo(400);
+  expect(selected()).toBe('Downloads');
+  await wait(300);
+  expect(selected()).toBe('Watchlist');
+});
+
 test('a new episode is new to the host that opens it, and then no more', async () => {
   await open({ initialRoute: 0 });
   keep([item('Old'), item('New', { isNewArrival: true })]);

@@ -4,6 +4,7 @@ import type { MyTvRoute } from '../state/myTv';
 import { createStyles } from '../ui/styles';
 import { DownloadsScreen } from './downloads/DownloadsScreen';
 import { MyTvList } from './MyTvList';
+import { useDelay } from './useDelay';
 
 type Props = {
   tabs: readonly MyTvRoute[];
@@ -25,6 +26,7 @@ export function PagingView({ tabs, shown, onShow }: Props) {
   const offset = useRef(0);
   /** The page that slides in after its title was pressed: others pass by. */
   const awaited = useRef<number>(undefined);
+  const atRest = useDelay(300);
   function moveToShown(animated: boolean) {
     const x = shownIndex * width;
     if (offset.current === x) return;
@@ -39,9 +41,14 @@ export function PagingView({ tabs, shown, onShow }: Props) {
     const tab = tabs[page];
     const isSettled = tab && Math.abs(contentOffset.x - page * width) <= 1;
     offset.current = isSettled ? page * width : contentOffset.x;
-    if (!isSettled) return;
-    if (awaited.current === page) awaited.current = undefined;
-    if (awaited.current === undefined && tab !== shown) onShow(tab);
+    const isPassing = awaited.current !== undefined && awaited.current !== page;
+    const show = () => {
+      awaited.current = undefined;
+      if (tab && tab !== shown) onShow(tab);
+    };
+    // Somebody may have stopped the slide on its way.
+    atRest(() => isSettled && isPassing && show());
+    if (isSettled && !isPassing) show();
   };
 
   return (
