@@ -94,11 +94,11 @@ test('a profile is loaded once for a token, and serves no other', async () => {
   expect(fetch).toHaveBeenCalledTimes(2);
 });
 
-test("a page of the network's own is no profile", async () => {
+test("a page of the network's own is no profile, and the user is greeted by what was typed in", async () => {
   const fetch = await start('<html>Welcome to our hotel</html>');
-  storagePlace('credentials').set('profileAlias', 'ada');
-  await handleUserProfile('token', 'ada');
-  await handleUserProfile('token', 'ada');
+  storagePlace('credentials').clear();
+  await handleUserProfile('token', 'Ada');
+  await handleUserProfile('token');
   expect(kept('profileAlias')).toBe('ada');
   expect(fetch).toHaveBeenCalledTimes(2);
 });

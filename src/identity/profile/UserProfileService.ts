@@ -9,7 +9,7 @@ import { AppConfig, AppConfigConstants } from '../../foundation/AppConfig';
 import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
 import { Features, isFeatureEnabled } from '../../foundation/documents/featureToggles';
-import { logObject } from '../../foundation/logObject';
+import { inBackground, logObject } from '../../foundation/logObject';
 import { getNestedBoolean, getNestedPropOrNull, isRecord } from '../../foundation/objects';
 import { getRequest } from '../../foundation/requests/RequestWrapperService';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../../foundation/storage/AsyncStorageWrapper';
@@ -132,7 +132,12 @@ export async function handleUserProfile(oauth: string, submittedIdentifier?: str
     profile = await fetchUserProfile(oauth);
   } catch (failure) {
     logObject(failure, 'profile');
-    if (isSameUser()) handleAuthError(failure);
+    if (!isSameUser()) return true;
+    // What was typed in is one of the account's names, and no later load knows it.
+    if (submittedIdentifier) {
+      inBackground(UserCredentialsStorage.addProfileAlias(submittedIdentifier.toLowerCase()), 'profile alias');
+    }
+    handleAuthError(failure);
     return true;
   }
   if (!isSameUser()) return true;
