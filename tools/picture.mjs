@@ -31,6 +31,8 @@ const simulator = await openSimulator();
 async function takePicture(page, form) {
   await simulator.startDevice(page, { ...settings, ...form, screen, properties });
   await page.waitForFunction((name) => window.device.shown() === name, screen);
+  // A busy machine takes long to draw the first thing.
+  await page.waitForFunction(() => document.body.innerText.trim() || document.querySelector('img, iframe'));
   await page.waitForLoadState('networkidle');
   await page.waitForTimeout(700);
   const picture = await page.screenshot();
