@@ -83,7 +83,7 @@ export function AutocompleteTextInput<Item extends Suggestion>({
         <ZelTextInput
           value={text}
           placeholder={placeholder}
-          placeholderTextColor={Colors.OFF_WHITE_50}
+          placeholderTextColor={Colors.SECONDARY_200}
           onChangeText={change}
           autoCorrect={false}
           style={[styles.field, pickerSearchStyle]}

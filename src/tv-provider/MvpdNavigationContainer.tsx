@@ -26,7 +26,8 @@ const header: NativeStackNavigationOptions = {
   headerStyle: { backgroundColor: Colors.SECONDARY_200 },
   headerShadowVisible: false,
   headerTintColor: Colors.WHITE,
-  headerTitleStyle: { fontFamily: FONT_REGULAR },
+  // As in the sign-up: the default size cuts the German title off.
+  headerTitleStyle: { fontFamily: FONT_REGULAR, fontSize: 16 },
 };
 
 function CloseButton({ onPress }: { onPress: () => void }) {
