@@ -37,6 +37,8 @@ export function MvpdListScreen({ onSelect }: { onSelect: (provider: MvpdDistribu
   const screen = useRef<View>(null);
   const overlap = useKeyboardOverlap(screen);
   const { bottom } = useSafeAreaInsets();
+  const list = useRef<FlatList<MvpdDistributor>>(null);
+  const headerHeight = useRef(0);
   const [text, setText] = useState('');
 
   useEffect(() => {
@@ -52,8 +54,18 @@ export function MvpdListScreen({ onSelect }: { onSelect: (provider: MvpdDistribu
     <View ref={screen} style={[styles.screen, { paddingBottom: Math.max(overlap, bottom + 8) }]}>
       {/* All of it scrolls: beside the keyboard a phone held sideways has room for little more than the title. */}
       <FlatList
+        ref={list}
+        // The keyboard may leave room for the title alone: what is typed stays in sight.
+        onLayout={({ nativeEvent: { layout } }) => {
+          const offset = headerHeight.current - layout.height;
+          if (overlap > 0 && offset > 0) list.current?.scrollToOffset({ offset, animated: false });
+        }}
         ListHeaderComponent={
-          <>
+          <View
+            onLayout={({ nativeEvent: { layout } }) => {
+              headerHeight.current = layout.height;
+            }}
+          >
             <ZelText style={styles.header} accessibilityRole="header" {...identified(TEST_ID.HEADER)}>
               {getLabel('mvpd.header')}
             </ZelText>
@@ -64,7 +76,7 @@ export function MvpdListScreen({ onSelect }: { onSelect: (provider: MvpdDistribu
             ) : (
               <AutocompleteTextInput placeholder="Search here" onChangeText={setText} />
             )}
-          </>
+          </View>
         }
         data={tiles}
         numColumns={getGrid().numColumns}
