@@ -35,7 +35,7 @@ test('sells the passes of a kind of content, and closes when one is bought', asy
   let purchases = 0;
   buyer.confirm = async () => answers[purchases++]!;
   await show('SPORTS');
-  const titles = await screen.findAllByTestId('title', {}, { timeout: 10_000 });
+  const titles = await screen.findAllByTestId('title');
   expect(titles.map(({ props }) => props.children as string)).toEqual(['Sports', 'Sports Day']);
 
   fireEvent.press(screen.getByText('£11.98 '));
