@@ -1,5 +1,5 @@
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
-import { logObject } from '../foundation/logObject';
+import { attempt, logObject } from '../foundation/logObject';
 import { isConnected } from '../foundation/NetworkUtil';
 import { comesInTime } from '../foundation/patience';
 import { runSteps } from '../foundation/steps';
@@ -23,6 +23,7 @@ import {
   ZELID_ERRORS,
 } from '../identity/sign-in/SignInServiceConstants';
 import { sendOfflineBookmarksToServer } from '../mytv/BookmarkingHelpers';
+import { DownloadBookmarksRealmWrapper } from '../mytv/DownloadBookmarksRealmWrapper';
 import { handleSignInResponse, handleSignInResponseNative, RETRY } from './SignInResponseHandler';
 import { clearStorage, signOutEnded } from './SignOutUtil';
 import { failedSignInTraces } from './userTraces';
@@ -56,7 +57,7 @@ export const refreshCaptcha = async (
   ...(await CaptchaUtil.loadCaptchaInstance(captchaInstanceUrl)),
 });
 
-async function attempt(userCredentials: UserCredentials, endpoint?: string, requestBody?: Form) {
+async function signInWith(userCredentials: UserCredentials, endpoint?: string, requestBody?: Form) {
   const client = createIdentityClient(userCredentials?.userIdentifier, { headers: { 'Cache-control': 'no-store' } });
   await OttTokenStorage.deleteValue().catch((error) => logObject(error, 'user token'));
   const answer = await client.signUserIn(endpoint, requestBody);
@@ -70,15 +71,19 @@ export async function forgetFailedSignIn(): Promise<void> {
   await runSteps(failedSignInTraces);
 }
 
-/** A host may offer the sign-in to somebody else while the last user was never signed out. */
+/** The last user may never have signed out: the host offered the sign-in all the same, or the device lost his token. */
 async function forgetAnotherUser({ userIdentifier }: UserCredentials): Promise<void> {
   const token = await UserCredentialsStorage.getValue();
   // A guest may have typed in a new account just now, whose address is still needed.
-  if (!token || token === TEMPORARY_GUEST_TOKEN.TOKEN) return;
+  if (token === TEMPORARY_GUEST_TOKEN.TOKEN) return;
   const alias = await UserCredentialsStorage.getProfileAlias().catch(() => null);
-  if (alias === userIdentifier?.toLowerCase()) return;
-  await comesInTime(sendOfflineBookmarksToServer());
-  await clearStorage();
+  if (alias && alias === userIdentifier?.toLowerCase()) return;
+  if (token) {
+    await comesInTime(sendOfflineBookmarksToServer());
+    await clearStorage();
+  } else {
+    attempt(() => DownloadBookmarksRealmWrapper.removeAllBookmarkData(), 'positions of the last user');
+  }
 }
 
 /** Whether the answer is the next security check, with another captcha. */
@@ -108,10 +113,10 @@ async function signInOnce([userCredentials, ...captchaAnswer]: Asked, begin: () 
   changeUser();
   begin();
   const askedBy = currentUser();
-  let answer: Parameters<typeof attempt> = [userCredentials, ...captchaAnswer];
+  let answer: Parameters<typeof signInWith> = [userCredentials, ...captchaAnswer];
   for (let retries = 0; ; retries++) {
     try {
-      return await attempt(...answer);
+      return await signInWith(...answer);
     } catch (failure) {
       answer = [userCredentials];
       if (failure === RETRY && retries < MAXIMUM_TERMS_RETRIES) continue;

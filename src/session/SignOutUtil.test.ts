@@ -91,6 +91,20 @@ test('a sign-in without a sign-out before it leaves the same user everything, an
   expect(await tracesOf('carla')).toEqual([]);
 });
 
+test('after the device has lost its sign-in token, the same user has his unsent positions, and another one none', async () => {
+  await initialise();
+  await signInAs('carla');
+  device.choose({ network: 'offline' });
+  await reportStreamPosition('quiet-orbit-sd', 600);
+  device.choose();
+  await host.RNUserCredentialStorage.removeOAuthToken();
+  await signInAs('carla');
+  expect(RealmDatabaseService.query('DownloadBookmarks')).toMatchObject([{ streamPosition: 600 }]);
+  await host.RNUserCredentialStorage.removeOAuthToken();
+  await signInAs('dario');
+  expect(RealmDatabaseService.query('DownloadBookmarks')).toEqual([]);
+});
+
 test('a position whose sending has failed is sent before its user goes', async () => {
   await initialise();
   await signInAs('carla');
