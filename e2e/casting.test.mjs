@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { createSocket } from 'node:dgram';
 import { after, before, test } from 'node:test';
-import { launch, loadBundle } from './bundle.mjs';
+import { launch, loadBundle, until } from './bundle.mjs';
 import { simulator } from './simulator.mjs';
 
 let backend;
@@ -23,13 +23,12 @@ test('a TV box on the home network is found, connected, launched, lost and found
       box.send(simulator.tvBox.reply(`${backend.origin}/`), port, address);
   });
   const app = loadBundle('ios', { origin: backend.origin, homePort: box.address().port, speed: 4, scene });
-  const told = async (method) => {
-    for (;;) {
-      const call = app.calls.shift();
-      if (call?.module === 'RNRoku' && call.method === method) return call.args;
-      if (!call) await new Promise((resolve) => setTimeout(resolve, 10));
-    }
-  };
+  const told = (method) =>
+    until(() => {
+      for (let call; (call = app.calls.shift()); ) {
+        if (call.module === 'RNRoku' && call.method === method) return call.args;
+      }
+    });
 
   await launch(app);
   const [[device]] = await told('updateDevices');
@@ -38,7 +37,7 @@ test('a TV box on the home network is found, connected, launched, lost and found
   await told('deviceConnected');
   app.call('JSRokuModule', 'playout', 'third violin', 'movie');
   const commands = async () => (await fetch(`${backend.origin}/tv-box/commands`)).json();
-  while ((await commands()).length < 2);
+  await until(async () => (await commands()).length >= 2);
   assert.deepEqual(await commands(), [
     '/keypress/InstantReplay',
     '/launch/20201?contentId=third%20violin&mediaType=movie',

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
-import { launch, loadBundle } from './bundle.mjs';
+import { launch, loadBundle, until } from './bundle.mjs';
 import { simulator } from './simulator.mjs';
 
 let backend;
@@ -20,10 +20,9 @@ async function startDevice(os) {
     async ask(method, ...args) {
       const requestId = `request-${++lastId}`;
       call('JSDispatcherModule', method, requestId, ...args);
-      let answer;
-      while (!(answer = calls.find(({ module, args: [id] }) => module === 'RNRequestDispatcher' && id === requestId))) {
-        await new Promise((resolve) => setTimeout(resolve, 10));
-      }
+      const answer = await until(() =>
+        calls.find(({ module, args: [id] }) => module === 'RNRequestDispatcher' && id === requestId),
+      );
       assert.equal(answer.method, 'receivedData', JSON.stringify(answer.args));
       return answer.args[1].result;
     },
@@ -43,8 +42,7 @@ for (const os of ['ios', 'android']) {
     assert.equal(film.isAssetInTheWatchlist, false);
     await phone.ask('addToWatchlist', film.programmeUuid);
     phone.call('JSUpdateCacheStreamPositionModule', 'updateCacheStreamPosition', film.contentId, 600);
-    while (!(await phone.ask('getContinueWatchingData')).length)
-      await new Promise((resolve) => setTimeout(resolve, 20));
+    await until(async () => (await phone.ask('getContinueWatchingData')).length);
 
     const tablet = await startDevice(os);
     assert.deepEqual(

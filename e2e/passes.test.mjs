@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import { openSimulator } from './browser.mjs';
-import { launch, loadBundle } from './bundle.mjs';
+import { launch, loadBundle, until } from './bundle.mjs';
 import { simulator } from './simulator.mjs';
 
 let backend;
@@ -24,10 +24,7 @@ for (const os of ['ios', 'android']) {
     const ask = async (method, ...args) => {
       const request = `request-${++id}`;
       app.call('JSInAppPurchaseModule', method, request, ...args);
-      let answer;
-      while (!(answer = app.calls.find(({ args }) => args[0] === request))) {
-        await new Promise((resolve) => setTimeout(resolve, 10));
-      }
+      const answer = await until(() => app.calls.find(({ args }) => args[0] === request));
       return answer.args[1].result ?? answer.args[1];
     };
     const [pass] = await ask('getPassesByClassification', 'SPORTS');

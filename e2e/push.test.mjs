@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
-import { loadBundle } from './bundle.mjs';
+import { loadBundle, until } from './bundle.mjs';
 import { simulator } from './simulator.mjs';
 
 let backend;
@@ -14,9 +14,6 @@ for (const os of ['ios', 'android']) {
     simulator.clearStorage();
     const { calls, call } = loadBundle(os, { origin: backend.origin, scene: ['signed-in'] });
     const messages = async (options) => (await fetch(`${backend.origin}/push/messages`, options)).json();
-    const until = async (isSo) => {
-      while (!(await isSo())) await new Promise((resolve) => setTimeout(resolve, 10));
-    };
     call('JSInitialisationModule', 'initialise');
     await until(() => calls.some(({ method }) => method === 'launchApp'));
     call('JSInAppNotificationModule', 'subscribe', 'HOME');

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
-import { launch, loadBundle } from './bundle.mjs';
+import { launch, loadBundle, until } from './bundle.mjs';
 import { simulator } from './simulator.mjs';
 
 let backend;
@@ -19,10 +19,7 @@ for (const os of ['ios', 'android']) {
     async function ask(module, method, args, answers) {
       const seen = app.calls.length;
       app.call(module, method, ...args);
-      let found;
-      while (!(found = app.calls.slice(seen).find((made) => answers.includes(made.method)))) {
-        await new Promise((resolve) => setTimeout(resolve, 10));
-      }
+      const found = await until(() => app.calls.slice(seen).find((made) => answers.includes(made.method)));
       return [found.method, ...found.args];
     }
     const signIn = (name) =>

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, beforeEach, test } from 'node:test';
-import { loadBundle } from './bundle.mjs';
+import { loadBundle, until } from './bundle.mjs';
 import { simulator } from './simulator.mjs';
 
 let backend;
@@ -12,10 +12,6 @@ beforeEach(() => {
   simulator.clearStorage();
   simulator.netInfo.setConnection('wifi');
 });
-
-async function until(isSo) {
-  while (!isSo()) await new Promise((resolve) => setTimeout(resolve, 10));
-}
 
 /** Starts the app and gives the host's modules and methods that it called, up to the launch or an alert. */
 async function start(os, settings) {

@@ -1,8 +1,8 @@
 import dayjs from 'dayjs';
 import { simulateDevice } from '../../test/device';
-import { registerServices } from '../../test/services';
+import { startServices } from '../../test/services';
 import { PIN } from '../../simulator/backend/ovp/shop';
-import { getAllConfigValues, initialise } from '../foundation/documents/ConfigService';
+import { getAllConfigValues } from '../foundation/documents/ConfigService';
 import { setInitialNetworkState } from '../foundation/NetworkUtil';
 import { getStore, resetStore } from '../state/store';
 import { fetchParentalControlSettings } from '../identity/parental-control/ParentalControlActions';
@@ -12,12 +12,7 @@ import { checkWatershed } from './watershed';
 
 const device = simulateDevice();
 
-async function start() {
-  device.choose({ scene: ['signed-in'] });
-  registerServices({ scene: ['signed-in'] });
-  resetStore();
-  await initialise();
-}
+const start = () => startServices(device, { scene: ['signed-in'] });
 const at = (time: string) => dayjs(`2026-03-02T${time}`);
 
 test('the PIN answers the host, also offline, until the user signs out', async () => {

@@ -1,20 +1,16 @@
 import { simulateDevice } from '../../test/device';
-import { registerServices } from '../../test/services';
+import { startServices } from '../../test/services';
 import { PASSWORD } from '../../simulator/backend/identity/accounts';
 import { captchaText } from '../../simulator/backend/identity/routes';
 import type { Settings } from '../../simulator/settings';
-import { getAllConfigValues, initialise } from '../foundation/documents/ConfigService';
+import { getAllConfigValues } from '../foundation/documents/ConfigService';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
-import { resetStore } from '../state/store';
 import { JSSignInModule } from './JSSignInModule';
 
 const device = simulateDevice();
 
 async function start(settings: Partial<Settings> = {}) {
-  device.choose(settings);
-  registerServices(settings);
-  resetStore();
-  await initialise();
+  await startServices(device, settings);
   Object.assign(getAllConfigValues().featureToggles!, { nativeSignIn: true });
 }
 

@@ -1,11 +1,10 @@
 import { simulateDevice } from '../../test/device';
-import { registerServices } from '../../test/services';
+import { startServices } from '../../test/services';
 import { uuidOf } from '../../simulator/backend/catalogue/entries';
 import { tokenOf } from '../../simulator/backend/identity/accounts';
 import type { Settings } from '../../simulator/settings';
 import { myTvRequests } from '../bridge/myTvRequests';
 import { initialise as initialiseContent } from '../catalogue/client/HexoService';
-import { initialise } from '../foundation/documents/ConfigService';
 import { AsyncStorageWrapper } from '../foundation/storage/AsyncStorageWrapper';
 import { RealmDatabaseService } from '../foundation/storage/database/RealmDatabaseService';
 import { Preferences } from '../foundation/storage/Preferences';
@@ -14,7 +13,7 @@ import { changeUser } from '../identity/currentUser';
 import { getLabel } from '../labels/getLabel';
 import { sendLeavingSoonNotification } from '../notifications/reminders/LeavingSoonActions';
 import { setGlobalBookmarkingFlag } from '../state/userProfile';
-import { getStore, resetStore } from '../state/store';
+import { getStore } from '../state/store';
 import { getBecauseYouWatchedRails } from './BecauseYouWatchedActions';
 import { sendBookmarkToServer } from './BookmarkingHelpers';
 import { fetchContinueWatching, markContinueWatchingAssetAsRead } from './ContinueWatchingActions';
@@ -35,10 +34,7 @@ async function signIn(): Promise<void> {
 }
 
 async function start(settings: Partial<Settings> = {}): Promise<void> {
-  device.choose(settings);
-  registerServices(settings);
-  resetStore();
-  await initialise();
+  await startServices(device, settings);
   RealmDatabaseService.initialise();
   initialiseContent();
   provideMyTvData();

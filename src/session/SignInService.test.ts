@@ -1,13 +1,12 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { simulateDevice } from '../../test/device';
-import { registerServices } from '../../test/services';
+import { startServices } from '../../test/services';
 import { tracesOf } from '../../test/tracesOf';
 import { PASSWORD } from '../../simulator/backend/identity/accounts';
 import { captchaText } from '../../simulator/backend/identity/routes';
 import type { Settings } from '../../simulator/settings';
 import { initialise as initialiseContent } from '../catalogue/client/HexoService';
 import { storagePlace } from '../../simulator/storage';
-import { initialise } from '../foundation/documents/ConfigService';
 import { setInitialNetworkState } from '../foundation/NetworkUtil';
 import { OttTokenStorage } from '../foundation/storage/OttTokenStorage';
 import { Preferences } from '../foundation/storage/Preferences';
@@ -19,7 +18,7 @@ import {
   UI_NOTIFIABLE_ERRORS,
 } from '../identity/sign-in/SignInServiceConstants';
 import { setAddress } from '../state/signUp';
-import { getStore, resetStore } from '../state/store';
+import { getStore } from '../state/store';
 import { buildCaptchaPayload, getCredentialFieldLengths, signIn, signOut } from './SignInService';
 import { attemptSignOut } from './SignOutUtil';
 
@@ -30,10 +29,7 @@ const zyxadora = { userIdentifier: 'zyxadora@gb.example', password: PASSWORD };
 const ada = { userIdentifier: 'ada@gb.example', password: PASSWORD };
 
 async function start(settings: Partial<Settings> = {}) {
-  device.choose(settings);
-  registerServices(settings);
-  resetStore();
-  await initialise();
+  await startServices(device, settings);
   initialiseContent();
 }
 

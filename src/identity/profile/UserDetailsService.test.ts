@@ -1,9 +1,8 @@
 import { simulateDevice } from '../../../test/device';
-import { registerServices } from '../../../test/services';
+import { startServices } from '../../../test/services';
 import type { Settings } from '../../../simulator/settings';
 import { storagePlace } from '../../../simulator/storage';
-import { initialise } from '../../foundation/documents/ConfigService';
-import { getStore, resetStore } from '../../state/store';
+import { getStore } from '../../state/store';
 import { setUserDetails } from '../../state/userDetails';
 import { changeUser } from '../currentUser';
 import { isPremiumUser } from './contentSegments';
@@ -16,12 +15,7 @@ import {
 
 const device = simulateDevice();
 
-async function start(settings: Partial<Settings>) {
-  device.choose(settings);
-  registerServices(settings);
-  resetStore();
-  await initialise();
-}
+const start = (settings: Partial<Settings>) => startServices(device, settings);
 
 test('a user has a persona, made once, and entitlements', async () => {
   await start({ scene: ['signed-in'] });

@@ -1,12 +1,11 @@
 import { captchaText } from '../../../simulator/backend/identity/routes';
 import type { Settings } from '../../../simulator/settings';
 import { simulateDevice } from '../../../test/device';
-import { registerServices } from '../../../test/services';
+import { startServices } from '../../../test/services';
 import { initialise as initialiseContent } from '../../catalogue/client/HexoService';
-import { initialise } from '../../foundation/documents/ConfigService';
 import { UI_NOTIFIABLE_ERRORS } from '../../identity/sign-in/SignInServiceConstants';
 import { setAddress } from '../../state/signUp';
-import { getStore, resetStore } from '../../state/store';
+import { getStore } from '../../state/store';
 import type { SignUpDetailsRecord } from './SignUpService';
 import { refreshCaptcha, signUpUser } from './SignUpStatusActions';
 
@@ -14,10 +13,7 @@ const device = simulateDevice();
 let people = 0;
 
 async function start(settings: Partial<Settings> = {}) {
-  device.choose(settings);
-  registerServices(settings);
-  resetStore();
-  await initialise();
+  await startServices(device, settings);
   initialiseContent();
   getStore().dispatch(setAddress({ postcode: 'SW1A 1AA', houseNumber: '10' }));
 }
