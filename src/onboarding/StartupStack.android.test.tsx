@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor, waitForElementToBeRemoved } from '@testing-library/react-native';
 import { DeviceEventEmitter } from 'react-native';
 import { simulateDevice } from '../../test/device';
 import { Root } from '../entry/Root';
@@ -53,6 +53,27 @@ test('the back key closes a legal page before the sign-in that it lies over', as
   expect(device.callsOf('RNViewHelper.finishActivity')).toHaveLength(1);
 });
 
+test('while somebody is being signed in, back waits: by the key and by the button', async () => {
+  await initialise();
+  render(<Screen />, { wrapper: Root });
+  fireEvent.press(await screen.findByTestId('sign_in_button'));
+  fireEvent.changeText(screen.getByTestId('userIdentifier_field'), 'ada@gb.example');
+  fireEvent.changeText(screen.getByTestId('password_field'), 'a-guess');
+  fireEvent.press(screen.getByTestId('zel_button_enabled'));
+  const pressBoth = () => {
+    act(() => void DeviceEventEmitter.emit('hardwareBackPress'));
+    fireEvent.press(screen.getByTestId('back_button'));
+  };
+  pressBoth();
+  expect(device.callsOf('RNViewHelper.finishActivity')).toEqual([]);
+  screen.getByText('Authenticating...');
+
+  await screen.findByText('Forgotten your password');
+  pressBoth();
+  expect(device.callsOf('RNViewHelper.finishActivity')).toHaveLength(1);
+  await waitForElementToBeRemoved(() => screen.queryByTestId('password_field'));
+});
+
 test('where nothing can be bought, joining leads to the account at once, and that into the app', async () => {
   await initialise();
   render(<Screen />, { wrapper: Root });
@@ -63,6 +84,10 @@ test('where nothing can be bought, joining leads to the account at once, and tha
   }
   fireEvent(await screen.findByTestId('termsSwitch'), 'valueChange', true);
   fireEvent.press(screen.getByTestId('create_account_button'));
+  // An account that is being made can't be taken back.
+  act(() => void DeviceEventEmitter.emit('hardwareBackPress'));
+  fireEvent.press(screen.getAllByTestId('back_button').at(-1)!);
+  screen.getByTestId('create_account_button');
   await waitFor(() => expect(device.callsOf('RNViewHelper.finishWithFlag')).toEqual([[true]]));
   await act(() => device.settle());
 });

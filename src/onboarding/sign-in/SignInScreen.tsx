@@ -35,6 +35,7 @@ import { Images } from '../../ui/Images';
 import { type KeyboardDodger, KeyboardDodgingView } from '../../ui/KeyboardDodgingView';
 import { PRESS_TEXT_OPACITY } from '../../ui/links';
 import { NavigationBackHandler } from '../../ui/NavigationBackHandler';
+import { useBackWaits } from '../../ui/useBackWaits';
 import { ZelText } from '../../ui/ZelText';
 import { ForgotPassword } from './ForgotPassword';
 import { ALL_ORIENTATIONS } from '../web-pages/ModalWebView';
@@ -100,6 +101,7 @@ export function SignInScreen() {
   const [captchaPayload, setCaptchaPayload] = useState<CaptchaPayload>();
   const [modalCaptchaVisible, setModalCaptchaVisible] = useState(false);
   const hideCaptcha = () => setModalCaptchaVisible(false);
+  useBackWaits(loadingSignInResponse);
 
   useEffect(() => {
     getCredentialFieldLengths().then(setLengths, () => undefined);

@@ -23,6 +23,7 @@ import { Images } from '../../ui/Images';
 import { type KeyboardDodger, KeyboardDodgingView } from '../../ui/KeyboardDodgingView';
 import { SpinnerAnimationView, SpinnerConstants } from '../../ui/SpinnerAnimationView';
 import { createStyles } from '../../ui/styles';
+import { useBackWaits } from '../../ui/useBackWaits';
 import { ZelButton } from '../../ui/ZelButton';
 import { ZelText } from '../../ui/ZelText';
 import { getValidationError } from './FormValidationUtil';
@@ -117,6 +118,7 @@ export function TermsScreen() {
   const [captchaValue, setCaptchaValue] = useState<string | null>(null);
   const [validationError, setValidationError] = useState<LabelKey | ''>('');
   const [isAttempting, attempt] = useSingleFlight();
+  useBackWaits(isAttempting);
   const page = useRef<KeyboardDodger>(null);
   const styles = getStyles();
   const navigate = (...[route, parameters]: [Parameters<typeof navigateTo>[1], object?]) =>
