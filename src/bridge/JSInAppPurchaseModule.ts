@@ -1,4 +1,4 @@
-import { getIsAppleAcquiredStatusFromYIB } from '../commerce/AccountManagerService';
+import { getIsAppleAcquiredStatusFromYIB } from '../commerce/commerceAccount';
 import { fetchInAppPurchaseDataForQorTvBilling } from '../commerce/InAppPurchaseActions';
 import { fetchPriceBasketForProducts } from '../commerce/ownBilling/fetchPriceBasketForProducts';
 import { submitPurchaseBasketWithProduct } from '../commerce/ownBilling/submitPurchaseBasketWithProduct';

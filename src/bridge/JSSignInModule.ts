@@ -3,9 +3,8 @@ import { host } from '../host/host';
 import type { CaptchaPayload } from '../identity/sign-in/CaptchaUtil';
 import { plainFailure } from '../identity/failures';
 import { fetchParentalControlSettings } from '../identity/parental-control/ParentalControlActions';
-import { getAndUpdateUserDetails } from '../identity/profile/UserDetailsService';
+import { getAndUpdateUserDetails } from '../identity/profile/accountDetails';
 import { handleUserProfile, initialiseSegmentationIdWithToken } from '../identity/profile/UserProfileService';
-import { emitSignInSuccess } from '../session/SignInEventEmitter';
 import type { NativeSignInResult } from '../session/SignInResponseHandler';
 import { forgetFailedSignIn, refreshCaptcha, signIn } from '../session/SignInService';
 import { attemptSignOut } from '../session/SignOutUtil';
@@ -35,7 +34,6 @@ function resultForHost({ status, authResponse, captchaInstanceUrl, payload }: Na
 
 async function loadParentalControl(): Promise<void> {
   await getStore().dispatch(fetchParentalControlSettings());
-  emitSignInSuccess();
 }
 
 /** The profile shows whether the account is of use here. If not, nothing of the sign-in may stay. */

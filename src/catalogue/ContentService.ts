@@ -147,7 +147,7 @@ const USER_RAILS: readonly unknown[] = [LINKID_WATCHLIST, LINKID_CONTINUE_WATCHI
 /** Nothing in place of what fails or takes too long. */
 async function orNothing<Value>(load: () => Promise<Value>): Promise<Value | []> {
   try {
-    return await asyncTimeoutWrapper(load, PATIENCE)();
+    return await asyncTimeoutWrapper(load, PATIENCE.standIn)();
   } catch (error) {
     logObject(error, 'rail of the home page');
     return [];

@@ -1,11 +1,10 @@
 import { prepareAdapters } from '../../test/catalogue';
-import { boxShadowStyles, getAgeRatingBadgeColor, getAspectRatio, getLiveTemplate } from './StylesheetUtil';
+import { boxShadowStyles, getAspectRatio, getLiveTemplate } from './StylesheetUtil';
 
 test('what the stylesheet has no entry for takes its default', async () => {
   await prepareAdapters();
   expect(getLiveTemplate('SPORTS')).toBe('LIST');
   expect([getLiveTemplate('constructor'), getLiveTemplate(null)]).toEqual([null, null]);
-  expect(getAgeRatingBadgeColor('99')).toBeNull();
   expect(getAspectRatio('MOVIES', 'watchLivePosterImageAspectRatio')).toBe('16-9');
 });
 

@@ -27,9 +27,6 @@ export const getAspectRatio = (
 export const getLiveTemplate = (sectionNavigation: Name): string | null =>
   entryOf(getConfigValue('stylesheet')?.sectionNavigations, sectionNavigation)?.watchLiveGridLayout ?? null;
 
-export const getAgeRatingBadgeColor = (ageRating: Name): string | null =>
-  entryOf(getConfigValue('stylesheet')?.ageRatingBadgeColors, ageRating) ?? null;
-
 type Shadow = { width?: number; height?: number; radius?: number; color?: string; opacity?: number };
 
 export const boxShadowStyles = ({

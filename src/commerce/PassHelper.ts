@@ -15,18 +15,21 @@ import type { PassRecord } from '../state/passList';
 import { Images } from '../ui/Images';
 import { PassConstants } from './PassConstants';
 import type { PortfolioRecord } from './PortfolioAdapter';
-import { currencyMapping } from './prices';
 
 const { ENTITLEMENT_STATE, CANCELLATION_STATE, BILLING_TYPE, PARTNER } = PassConstants;
 
 /** Whether a product is one of those that the configuration names so. */
-export function isOneOf(staticId: string, names: readonly ('KAVOR' | 'APPLE_KAVOR' | 'BT_BUNDLED_HD')[]): boolean {
+export function isConfiguredAs(
+  staticId: string,
+  names: readonly ('KAVOR' | 'APPLE_KAVOR' | 'BT_BUNDLED_HD')[],
+): boolean {
   const identifiers = getConfigValue(ConfigConstants.PRODUCT_STATIC_IDENTIFIERS) ?? {};
   return names.some((name) => identifiers[name] === staticId);
 }
 
 export const isUserKavorEntitled = (passList?: readonly PassRecord[] | null): boolean =>
-  passList?.some(({ productStaticId }) => isOneOf(productStaticId, ['KAVOR', 'APPLE_KAVOR', 'BT_BUNDLED_HD'])) ?? false;
+  passList?.some(({ productStaticId }) => isConfiguredAs(productStaticId, ['KAVOR', 'APPLE_KAVOR', 'BT_BUNDLED_HD'])) ??
+  false;
 
 /** Who bills the pass, as the user knows them. */
 export const getPartnerPrefixKey = (sourcePartner: string): string =>
@@ -77,7 +80,7 @@ export function createPassFromPortfolio(portfolioItem: PortfolioRecord): PassRec
     title,
     message: describePass(portfolioItem),
     isApple: sourcePartner === PARTNER.APPLE,
-    image: isOneOf(productStaticId, ['KAVOR', 'APPLE_KAVOR']) ? Images.pass.kavor : Images.pass.active,
+    image: isConfiguredAs(productStaticId, ['KAVOR', 'APPLE_KAVOR']) ? Images.pass.kavor : Images.pass.active,
     color: null,
     dynamicShortcutItem: portfolioItem.dynamicShortcutItem ?? null,
     currency: price.currency,
@@ -86,9 +89,3 @@ export function createPassFromPortfolio(portfolioItem: PortfolioRecord): PassRec
     saleable,
   };
 }
-
-export const computePriceInfo = ({ billingType, currency, price }: PassRecord): string =>
-  getLabel(billingType === BILLING_TYPE.RECURRING ? 'plans_and_payment.price_per_month' : 'plans_and_payment.price', {
-    currency: currencyMapping(currency),
-    amount: price ?? '',
-  });

@@ -2,7 +2,7 @@ import { Features, isFeatureEnabled } from '../foundation/documents/featureToggl
 import { inBackground } from '../foundation/logObject';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { getStore } from '../state/store';
-import { getIsAppleAcquiredStatusFromYIB } from './AccountManagerService';
+import { getIsAppleAcquiredStatusFromYIB } from './commerceAccount';
 import { fetchInAppPurchaseDataForAppleBilling, fetchInAppPurchaseDataForQorTvBilling } from './InAppPurchaseActions';
 import { PassConstants } from './PassConstants';
 

@@ -1,15 +1,3 @@
-import type { DownloadStatus } from '../host/contract';
-
-export const DownloadStateTypes = {
-  DOWNLOADING: 'DOWNLOADING',
-  QUEUED: 'QUEUED',
-  BOOKING: 'BOOKING',
-  PAUSED: 'PAUSED',
-  FAILED: 'FAILED',
-  BOOKING_FAILED: 'BOOKING_FAILED',
-  COMPLETED: 'COMPLETED',
-} as const satisfies { [Status in DownloadStatus]: Status };
-
 /** The numbers that the host's progress view takes. */
 export const DownloadUiStateTypes = {
   DEFAULT: 0,

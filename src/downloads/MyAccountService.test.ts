@@ -1,4 +1,3 @@
-import { onHostCall } from '../../simulator/nativeModules';
 import { clearStorage } from '../../simulator/storage';
 import { host } from '../host/host';
 import * as MyAccountService from './MyAccountService';
@@ -15,13 +14,4 @@ test('the download quality is the usual one until somebody has chosen', async ()
   expect(await quality()).toBe('bitrateLow');
   MyAccountService.clearUserDownloadPreferences();
   expect(await quality()).toBe('bitrateStandard');
-});
-
-test('the cast receiver hears of the sound quality', async () => {
-  const messages: unknown[] = [];
-  onHostCall(({ module, args }) => module === 'RNChromecast' && messages.push(...args));
-  expect(await MyAccountService.initialiseSoundQualityPreferences()).toBeUndefined();
-  await MyAccountService.persistSoundQualityPreferences('EAC3');
-  expect(await MyAccountService.initialiseSoundQualityPreferences()).toBe('EAC3');
-  expect(messages).toEqual(['setAudioCodec:AAC', 'setAudioCodec:EAC3']);
 });

@@ -19,9 +19,6 @@ export function getNestedArray<Item = unknown>(object: unknown, path: Path): Ite
 
 export const getNestedBoolean = (object: unknown, path: Path): boolean => Boolean(getNestedPropOrNull(object, path));
 
-export const getNestedProp = <Value>(object: unknown, path: Path, fallback: Value): Value =>
-  getNestedPropOrNull<Value>(object, path) ?? fallback;
-
 export const getPropertyFromObject = <Value>(table: Readonly<Record<string, Value>>, key: string): Value | undefined =>
   Object.hasOwn(table, key) ? table[key] : undefined;
 

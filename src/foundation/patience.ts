@@ -1,14 +1,32 @@
 import { shallowPromiseError } from './async';
 
-/** Milliseconds that people wait for servers where something can stand in for their answers. */
-export const PATIENCE = 3000;
+/**
+ * How long the app waits, in milliseconds. What the configuration names ("…Timeouts") wins; a request with neither has
+ * the limits of `ott/request.ts`.
+ */
+export const PATIENCE = {
+  /** For all servers together, where something can stand in for their answers. */
+  standIn: 3000,
+  /** For the host to answer. */
+  host: 10_000,
+  /** A token can be asked for again, and all else waits for it. */
+  userToken: 10_000,
+  /** The service gets so long to end its session before the device forgets it. */
+  endOfSession: 5000,
+  persona: 30_000,
+  trailer: 10_000,
+  /** Somebody looks at an empty picture meanwhile. */
+  captcha: 3000,
+  /** What is on now, for each channel: the home page's live rail has to show the others too. */
+  channel: 2000,
+} as const;
 
 type Patience = { isOver: Promise<void>; end: () => void };
 
 function startPatience(): Patience {
   let end!: () => void;
   const isOver = new Promise<void>((resolve) => {
-    const timer = setTimeout(resolve, PATIENCE);
+    const timer = setTimeout(resolve, PATIENCE.standIn);
     end = () => {
       clearTimeout(timer);
       resolve();

@@ -19,7 +19,7 @@ import { MyTvPlaceholder } from './MyTvPlaceholder';
 import { getNumberOfColumns, getPopoverHiddenItemCount, usePopover } from './MyTvPopover';
 import { TabSpinner } from './TabSpinner';
 import { getListState, type ListRoute } from './tabStates';
-import { useDelay } from './useDelay';
+import { useDebounce } from './useDebounce';
 import { ViewAllButton } from './ViewAllButton';
 
 const MAX_TO_RENDER_POPUP = 11;
@@ -32,7 +32,7 @@ const getStyles = createStyles(() => ({
 /** The positions of the rows on the screen, told when scrolling has come to rest. */
 function useViewableIndices() {
   const [indices, setIndices] = useState<readonly (number | null)[]>([]);
-  const later = useDelay(300);
+  const later = useDebounce(300);
   const onViewableItemsChanged = useCallback(
     ({ viewableItems }: { viewableItems: ViewToken[] }) =>
       later(() => viewableItems.length > 0 && setIndices(viewableItems.map(({ index }) => index))),

@@ -6,7 +6,7 @@ import { NavigationBackHandler } from '../ui/NavigationBackHandler';
 import { createStyles } from '../ui/styles';
 import { ZelText } from '../ui/ZelText';
 import { SelectorHeight } from './MyTvPopover';
-import { useDelay } from './useDelay';
+import { useDebounce } from './useDebounce';
 
 type Props = { tabs: readonly MyTvRoute[]; selected: MyTvRoute; onSelect: (route: MyTvRoute) => void };
 
@@ -40,7 +40,7 @@ function Cell({ route, isSelected, onPress }: CellProps) {
   const { width } = useWindowDimensions();
   const styles = getStyles(isSelected, width < 360);
   // Several quick presses count as one.
-  const later = useDelay(100);
+  const later = useDebounce(100);
   return (
     <TouchableHighlight
       style={styles.title}

@@ -4,7 +4,7 @@ import type { MyTvRoute } from '../state/myTv';
 import { createStyles } from '../ui/styles';
 import { DownloadsScreen } from './downloads/DownloadsScreen';
 import { MyTvList } from './MyTvList';
-import { useDelay } from './useDelay';
+import { useDebounce } from './useDebounce';
 
 type Props = {
   tabs: readonly MyTvRoute[];
@@ -26,7 +26,7 @@ export function PagingView({ tabs, shown, onShow }: Props) {
   const offset = useRef(0);
   /** The page that slides in after its title was pressed: others pass by. */
   const awaited = useRef<number>(undefined);
-  const atRest = useDelay(300);
+  const atRest = useDebounce(300);
   function moveToShown(animated: boolean) {
     const x = shownIndex * width;
     if (offset.current === x) return;

@@ -37,9 +37,6 @@ export async function getBookmarks(forceUpdate = false, applyModifier = false): 
   return (await service.getOrderedBookmarks({ forceUpdate, applyModifier })).data;
 }
 
-export const getBookmarkForAsset = async (contentId: string): Promise<BookmarkRecord | undefined> =>
-  (await createNewBookmarkService()).getBookmarkedAsset(contentId);
-
 /** What the service itself holds now, without positions that only this device knows. */
 export const getServedBookmarks = async (): Promise<ServedBookmarks> =>
   byContent(await (await createNewBookmarkService()).getUncachedBookmarks());

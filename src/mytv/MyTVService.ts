@@ -10,9 +10,6 @@ import { getStore } from '../state/store';
 import { shouldReject } from './BookmarkingService';
 import { reloadWatchlist } from './MyTvActions';
 import * as MyTVAPIService from './MyTVAPIService';
-
-export { getBookmarkForAsset as getAssetFromContinueWatching } from './BookmarkingHelpers';
-export { getBecauseYouWatchedRails } from './BecauseYouWatchedActions';
 export { getContinueWatchingAssets, getWatchlist } from './userLists';
 
 /** The host's page for My TV: one rail, the watchlist. */
@@ -28,7 +25,7 @@ export const isContinueWatchingEnabled = (): boolean => !hasOptedOutOfBookmarkin
 export const isAssetInTheWatchlist = async (uuid: string | null | undefined): Promise<boolean> =>
   isInWatchlist((await MyTVAPIService.getWatchlist()).assets, uuid);
 
-const isInTime = asyncTimeoutWrapper(isAssetInTheWatchlist, PATIENCE);
+const isInTime = asyncTimeoutWrapper(isAssetInTheWatchlist, PATIENCE.standIn);
 
 type Uuids = { programmeUuid?: string | null; seriesUuid?: string | null; uuid?: string | null };
 

@@ -1,7 +1,6 @@
 import { AccountMenuAdapterConstants, getHelpViewType, getViewType, type ViewType } from './viewTypes';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { getHexoConfig } from '../foundation/documents/HexoConfigService';
-import { getNestedArray, getNestedPropOrNull, isRecord } from '../foundation/objects';
 import { DeviceInfoWrapper } from '../host/device';
 import { isAndroid } from '../host/platform';
 import type { AccountMenuItem, AccountSubmenuItem } from '../state/menu';
@@ -60,15 +59,3 @@ export function adaptAccountMenu(document: unknown): AccountMenuItem[] {
 /** On Android, help is a page of the website. */
 export const adaptHelpMenuData = (type: ViewType | null, endpoint: string | null) =>
   isAndroid() ? { type: getHelpViewType(), endpoint: getConfigValue('myAccountHelp') } : { type, endpoint };
-
-type HelpArticle = { title?: string | null; description?: string | null };
-
-/** The articles of a help widget; null when it has none that can be read. */
-export function adaptHelpMenu(data: unknown) {
-  const path = getNestedPropOrNull(data, 'helpArticles') ? 'helpArticles' : 'help.list';
-  const readable = getNestedArray<HelpArticle>(data, path)
-    .filter(isRecord)
-    .filter(({ title, description }) => title && description)
-    .map(({ title, description }) => ({ title, description, type: getHelpViewType() }));
-  return readable.length ? readable : null;
-}

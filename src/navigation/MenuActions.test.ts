@@ -10,7 +10,7 @@ import {
   selectMenuOnDeeplinkSuccess,
   selectSettingsItem,
 } from './MenuActions';
-import { findSubmmenuAlias, getAndSelectSubMenuItem, selectMenuBySectionNavigation } from './NavMenuHelpers';
+import { getAndSelectSubMenuItem, selectMenuBySectionNavigation } from './NavMenuHelpers';
 
 // The menu of Great Britain: Home, Entertainment, Movies, Sports, Kids, and a link.
 const MOVIES = 2;
@@ -196,9 +196,3 @@ test.each<[string, () => unknown, origin: string]>([
   select();
   expect(device.callsOf('RNMenuCommunicator.onMenuItemSelected').at(-1)).toMatchObject([{ origin }]);
 });
-
-test.each([
-  ['CINEMA', 'LIVE', 'Watch Live'],
-  ['ENTERTAINMENT', 'ALL_TV_SHOWS', 'All TV Shows'],
-  ['KIDS', 'LIVE', null],
-])('in %s, a link to %s means %s', (section, linkId, alias) => expect(findSubmmenuAlias(section, linkId)).toBe(alias));

@@ -1,6 +1,5 @@
 import { registerServices, serve } from '../../test/services';
 import { initialise } from '../foundation/documents/ConfigService';
-import { adaptHelpMenu } from './AccountMenuAdapter';
 import { adaptMenu } from './MenuAdapter';
 
 const hexo = { root: 'https://cms.test', node: { path: '/nodes' }, widget: { path: '/widgets?v=2' } };
@@ -116,12 +115,4 @@ test('My Account has its entries with their pages, and the version', () => {
     },
     { title: null, subtitle: '38.0.0 (1)', type: 'WebPageHtml', endpoint: null, submenus: { type: 'List', items: [] } },
   ]);
-});
-
-test('help articles need a title and a description', () => {
-  const article = { title: 'Casting', description: 'How to cast' };
-  expect(adaptHelpMenu({ help: { list: [null, { title: 'Casting' }, article] } })).toEqual([
-    { ...article, type: 'Detail' },
-  ]);
-  expect(adaptHelpMenu({ helpArticles: [{ title: 'Casting' }] })).toBeNull();
 });

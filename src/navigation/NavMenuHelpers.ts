@@ -1,5 +1,4 @@
 import { HexoConstants } from '../foundation/constants/CatalogueConstants';
-import { getNestedPropOrNull } from '../foundation/objects';
 import { host } from '../host/host';
 import { markSubmenu, type MenuItem, type SubmenuItem } from '../state/menu';
 import { getStore } from '../state/store';
@@ -85,15 +84,3 @@ export function selectMenuBySectionNavigation(
 
 export const selectFirstMenuItem = (origin?: string): void =>
   getStore().dispatch(changeSelectedMenuIndex(0, true, origin));
-
-export const highlightKidsMenu = (): void =>
-  getStore().dispatch(selectMenuOnDeeplinkSuccess(HexoConstants.SectionNavigationTypes.KIDS));
-
-/** The submenu that a link names by its identifier. */
-export function findSubmmenuAlias(sectionNavigation: string, linkId: string): string | null {
-  const section = sectionNavigation === 'CINEMA' ? 'MOVIES' : sectionNavigation;
-  return getNestedPropOrNull(HexoConstants.MenuAliases, [
-    section,
-    linkId === HexoConstants.LinkId.LIVE ? 'WATCH_LIVE' : linkId,
-  ]);
-}

@@ -37,7 +37,7 @@ export type RequestFailure = {
 };
 
 /** Milliseconds. What is only read can be asked for again, or has a copy; an order must not be given up early. */
-const PATIENCE = { reading: 10_000, writing: 30_000 };
+const TIME_LIMITS = { reading: 10_000, writing: 30_000 };
 
 export const request: RequestFunction = async (url, options = {}) => {
   const controller = new AbortController();
@@ -89,7 +89,7 @@ function wholeTimeout({ timeouts, method = 'GET' }: RequestOptions): number {
   // Many of these lists come from the configuration document as they are.
   const last: unknown = Array.isArray(timeouts) ? timeouts.at(-1) : timeouts;
   if (typeof last === 'number' && last > 0) return last;
-  return method === 'GET' ? PATIENCE.reading : PATIENCE.writing;
+  return method === 'GET' ? TIME_LIMITS.reading : TIME_LIMITS.writing;
 }
 
 function parseBody(text: string): unknown {

@@ -1,3 +1,4 @@
+// One of the video platform's clients that the app itself doesn't use.
 import { operationsUnder, serviceOf } from './client';
 import { CommerceHouseholdAccountNotFoundInCreditManagerError } from './errors';
 import { OVPConstants } from './OVPConstants';

@@ -1,3 +1,4 @@
+// One of the video platform's clients that the app itself doesn't use.
 import { singletonFromFactory } from '../ott';
 import {
   createClient,

@@ -1,3 +1,4 @@
+// One of the video platform's clients that the app itself doesn't use: the host books downloads.
 import { ArgumentError } from '../ott';
 import { type Operations, operationsUnder, serviceOf } from './client';
 

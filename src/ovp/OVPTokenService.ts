@@ -130,7 +130,9 @@ function createTokenService(options: TokenServiceOptions, dependencies: TokenSer
       try {
         await cache.deleteValue(OVP_TOKEN_CACHE_KEY);
         const userToken = await requestToken(credentials);
-        await (isNewest() ? storeTokenOf : checkThatStillSignedIn)(credentials.token, userToken);
+        // A newer one stores its own.
+        if (isNewest()) await storeTokenOf(credentials.token, userToken);
+        else await checkThatStillSignedIn(credentials.token);
         return userToken;
       } finally {
         if (isNewest()) renewalUnderWay = undefined;

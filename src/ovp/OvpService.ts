@@ -5,6 +5,7 @@ import { PaymentsManagerService } from './PaymentsManagerService';
 import { UserDetailsService } from './UserDetailsService';
 import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../foundation/documents/ConfigService';
+import { PATIENCE } from '../foundation/patience';
 import { ServiceLocator, ServiceTokens } from '../foundation/ServiceLocator';
 
 /** Without one, the persona that the store holds; null is no persona. */
@@ -41,9 +42,6 @@ function tokenCache(personaId: PersonaId) {
   };
 }
 
-/** Milliseconds. A token can be asked for again, and all else waits for it. */
-const TOKEN_TIMEOUTS = [10_000];
-
 /** Makes the clients of the video platform, each call a new one from the values in force. */
 export class OvpService {
   readonly authScheme = 'OAUTH';
@@ -58,7 +56,7 @@ export class OvpService {
       {
         endpoints: { auth: { hostname: getConfigValue(ConfigConstants.RZQ_ENDPOINT), getToken: '/auth/tokens' } },
         deviceType: deviceType(),
-        timeouts: TOKEN_TIMEOUTS,
+        timeouts: [PATIENCE.userToken],
         ...market(),
       },
       {
@@ -118,8 +116,5 @@ export const createOVPPaymentManagerService = (personaId?: PersonaId) =>
   theService().createOVPPaymentManagerService(personaId);
 export const createOVPPartnersManagerService = (personaId?: PersonaId) =>
   theService().createOVPPartnersManagerService(personaId);
-export const createOVPAccountManagerService = (personaId?: PersonaId) =>
-  theService().createOVPAccountManagerService(personaId);
 export const createOVPUserDetailsService = (personaId?: PersonaId) =>
   theService().createOVPUserDetailsService(personaId);
-export const clearTokenAndRequestNewOne = () => theService().clearTokenAndRequestNewOne();

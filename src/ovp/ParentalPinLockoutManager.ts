@@ -1,3 +1,4 @@
+// Offered beside the video platform's clients: in the app it is the host that counts wrong PINs.
 import { type Answer, isSuccess, OttError, singleton } from '../ott';
 import { OVPConstants } from './OVPConstants';
 

@@ -1,12 +1,10 @@
 import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../foundation/documents/ConfigService';
+import { PATIENCE } from '../foundation/patience';
 import { ottHeaders } from '../foundation/requests/HeadersUtil';
 import { postRequest } from '../foundation/requests/RequestWrapperService';
 import { createOVPTokenService } from './OvpService';
 import { PlaybackService } from './PlaybackService';
-
-/** Of the connection, and of the whole request. */
-const TIMEOUTS = [9000, 10_000];
 
 /** Made once, for all trailers. */
 let playback: ReturnType<typeof PlaybackService> | undefined;
@@ -22,7 +20,7 @@ function createPlayback(personaId: string | null) {
       devicePlatform,
       deviceType,
       capabilities: playout.trailerCapabilities,
-      timeouts: TIMEOUTS,
+      timeouts: [PATIENCE.trailer],
     },
     { request: postRequest(), ovpTokenService: createOVPTokenService(personaId) },
   );

@@ -11,7 +11,7 @@ import { useAppSelector } from '../state/store';
 import { Colors } from '../ui/Colors';
 import { FONT_BOLD, FONT_LIGHT } from '../ui/fonts';
 import { identified } from '../ui/identified';
-import { PRESS_TEXT_OPACITY } from '../ui/links';
+import { PRESS_TEXT_OPACITY } from '../ui/linkStyles';
 import { createStyles } from '../ui/styles';
 import { ZelButton } from '../ui/ZelButton';
 import { ZelText } from '../ui/ZelText';

@@ -1,7 +1,3 @@
-import { KAVOR_ID } from '../commerce/PassConstants';
-import { ConfigConstants } from '../foundation/documents/ConfigConstants';
-import { getConfigValue } from '../foundation/documents/ConfigService';
-import type { CatalogueProductRecord } from '../state/products';
 import type { CategoryPromotionRecord } from '../state/promotions';
 
 /** `isKavor` marks the category that advertises the add-on. */
@@ -41,15 +37,4 @@ export function addKavorAboveLastPurchase({ promos, purchasedProducts, kavorId }
     ...others.slice(scrollToIndex),
   ];
   return { promotions, scrollToIndex };
-}
-
-export const findKavorPromotion = (promotions: readonly CategoryPromotionRecord[]): CategoryPromotionRecord | null =>
-  promotions.find(sells(KAVOR_ID)) ?? null;
-
-/** The add-on with a free trial comes first. */
-export function findAvailableQorTvKavorProduct(products: readonly CatalogueProductRecord[]) {
-  const { KAVOR_FT, KAVOR } = getConfigValue(ConfigConstants.PRODUCT_STATIC_IDENTIFIERS) ?? {};
-  const find = (staticId?: string) =>
-    products.find(({ available, static_id }) => available && static_id === staticId && staticId !== undefined);
-  return find(KAVOR_FT) ?? find(KAVOR);
 }

@@ -18,8 +18,8 @@ import { rokuQueries } from './rokuQueries';
 import { type DiscoverySocket, searchRokuDevices } from './searchRokuDevices';
 
 const { BROADCAST_INTERVAL, ROKU_DEVICE_POLL_INTERVAL, RETRY_CONFIG, RETRY_CONFIG_CONNECTED_DEVICE } = RokuConstants;
-/** Milliseconds for which a box stays in the list that no search finds. */
-const PATIENCE = 60_000;
+/** So long a box stays in the list that no search finds. */
+const LOST_AFTER_MS = 60_000;
 
 type Collaborators = { openSocket: () => DiscoverySocket; request: RequestFunction };
 type Timer = ReturnType<typeof setInterval>;
@@ -104,7 +104,7 @@ export function createRokuCasting({ openSocket, request }: Collaborators) {
     const ids = idsOf(found);
     const { devices } = state().roku;
     const lost = devices.filter(
-      ({ deviceId, lastPing = 0 }) => !ids.includes(deviceId) && Date.now() - lastPing >= PATIENCE,
+      ({ deviceId, lastPing = 0 }) => !ids.includes(deviceId) && Date.now() - lastPing >= LOST_AFTER_MS,
     );
     const areThere = await Promise.all(lost.map((device) => answersSometime(device, RETRY_CONFIG)));
     const deviceIds = idsOf(lost.filter((_, index) => !areThere[index]));

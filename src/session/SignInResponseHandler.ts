@@ -8,7 +8,6 @@ import { handleCredentialsRequest } from '../identity/sign-in/CredentialsUtil';
 import { forgetIdentitySession } from '../identity/sign-in/identitySession';
 import { classifySignInResponse } from '../identity/sign-in/SignInResponseIdentifier';
 import { failWith, SIGN_IN_RESPONSE_STATUS, UI_NOTIFIABLE_ERRORS } from '../identity/sign-in/SignInServiceConstants';
-import { emitSignInSuccess } from './SignInEventEmitter';
 import { signInSteps } from './userSteps';
 
 const { SUCCESS, CAPTCHA_REQUEST, CREDENTIALS_REQUEST, TERMS_AND_CONDITIONS_REQUEST } = SIGN_IN_RESPONSE_STATUS;
@@ -85,6 +84,5 @@ export async function handleSignInResponseNative(
     return { status, captchaInstanceUrl: extractCaptchaUrl(entity), payload };
   }
   await afterSuccess(async () => void (await verifySignInSuccess(answer)));
-  emitSignInSuccess();
   return { status, authResponse: answer };
 }

@@ -12,6 +12,7 @@ import { OttTokenStorage } from '../foundation/storage/OttTokenStorage';
 import { Preferences } from '../foundation/storage/Preferences';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { host } from '../host/host';
+import { signOut } from '../identity/sign-in/identitySession';
 import {
   SIGN_IN_RESPONSE_STATUS,
   TEMPORARY_GUEST_TOKEN,
@@ -19,7 +20,7 @@ import {
 } from '../identity/sign-in/SignInServiceConstants';
 import { setAddress } from '../state/signUp';
 import { getStore } from '../state/store';
-import { buildCaptchaPayload, getCredentialFieldLengths, signIn, signOut } from './SignInService';
+import { buildCaptchaPayload, getCredentialFieldLengths, signIn } from './SignInService';
 import { attemptSignOut } from './SignOutUtil';
 
 const device = simulateDevice();

@@ -28,8 +28,6 @@ import { handleSignInResponse, handleSignInResponseNative, RETRY } from './SignI
 import { clearStorage, signOutEnded } from './SignOutUtil';
 import { failedSignInTraces } from './userTraces';
 
-export { signOut } from '../identity/sign-in/identitySession';
-
 type UserCredentials = CaptchaUtil.UserCredentials;
 
 const { CAPTCHA_REQUEST, CREDENTIALS_REQUEST } = SIGN_IN_RESPONSE_STATUS;

@@ -10,7 +10,7 @@ import { RealmDatabaseService } from '../foundation/storage/database/RealmDataba
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { host } from '../host/host';
 import { fetchParentalControlSettings } from '../identity/parental-control/ParentalControlActions';
-import { setUserEntitlement } from '../identity/profile/UserDetailsService';
+import { setUserEntitlement } from '../identity/profile/accountDetails';
 import { UI_NOTIFIABLE_ERRORS } from '../identity/sign-in/SignInServiceConstants';
 import { fetchContinueWatching } from '../mytv/ContinueWatchingActions';
 import { addToWatchlist } from '../mytv/MyTVService';

@@ -6,7 +6,7 @@ import { runSteps, type StepGroup } from '../foundation/steps';
 import { host } from '../host/host';
 import { isAndroid, isIOS } from '../host/platform';
 import { changeUser } from '../identity/currentUser';
-import { clearCookiesAsPromise, signOut } from '../identity/sign-in/identitySession';
+import { signOut } from '../identity/sign-in/identitySession';
 import { failWith, UI_NOTIFIABLE_ERRORS } from '../identity/sign-in/SignInServiceConstants';
 import { sendOfflineBookmarksToServer } from '../mytv/BookmarkingHelpers';
 import { getStore } from '../state/store';
@@ -23,10 +23,6 @@ export async function clearStorage(): Promise<void> {
     failWith(UI_NOTIFIABLE_ERRORS.SIGN_OUT_ERROR);
   }
 }
-
-/** The identity session goes with the user, without a word to the service. */
-export const forceSignOut = async (): Promise<void> =>
-  void (await Promise.all([clearCookiesAsPromise(), clearStorage()]));
 
 function relaunchToSignIn(): void {
   if (isAndroid() && isFeatureEnabled(Features.SIGN_IN_UPFRONT)) ViewHelper.relaunchAppToSignInScreen();

@@ -1,4 +1,4 @@
-import { verifyUserAccountAddressDetails } from '../commerce/AccountManagerService';
+import { verifyUserAccountAddressDetails } from '../commerce/commerceAccount';
 import { loadPurchaseData } from '../commerce/loadPurchaseData';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { inBackground, logObject } from '../foundation/logObject';
@@ -7,17 +7,17 @@ import { comesInTime } from '../foundation/patience';
 import { runSteps, type StepGroup } from '../foundation/steps';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { host } from '../host/host';
-import { isAndroid, isIOS } from '../host/platform';
+import { isIOS } from '../host/platform';
 import { currentUser, forCurrentUser } from '../identity/currentUser';
 import {
   fetchParentalControlSettings,
   initialisePinAttempts,
 } from '../identity/parental-control/ParentalControlActions';
-import { initialise as initialisePersonaService } from '../identity/profile/PersonaService';
+import { initialise as initialisePersonaService } from '../identity/profile/personaStore';
 import { fetchPersonaStore } from '../identity/profile/PersonaUtil';
 import { clearSegment } from '../identity/profile/SegmentationService';
 import { clearDetails, fetchCustomer, setCustomer } from '../identity/profile/UserDetailsActions';
-import { getAndUpdateUserDetails, getUserDetails, keepUserDetails } from '../identity/profile/UserDetailsService';
+import { getAndUpdateUserDetails, getUserDetails, keepUserDetails } from '../identity/profile/accountDetails';
 import { handleUserProfile, initialiseSegmentationIdWithToken } from '../identity/profile/UserProfileService';
 import { exchangeBookmarks } from '../downloads/DownloadBookmarksActions';
 import { initialiseDownloadPreferences } from '../downloads/MyAccountService';
@@ -26,7 +26,6 @@ import { fetchWatchlistForNative } from '../mytv/MyTvActions';
 import { startLightstreamer } from '../notifications/push/InAppNotificationService';
 import { sendLeavingSoonNotification } from '../notifications/reminders/LeavingSoonActions';
 import { getStore } from '../state/store';
-import { emitSignInSuccess } from './SignInEventEmitter';
 
 /** Nobody stays out because the audience segment can't be had. */
 async function loadAudienceSegment(token: string): Promise<void> {
@@ -108,5 +107,4 @@ const restSteps: readonly StepGroup[] = [
   watchlist,
   { name: 'continue watching, not waited for', run: () => void fetchContinueWatchingForNative() },
   { name: 'parental control settings', run: () => getStore().dispatch(fetchParentalControlSettings()) },
-  { name: 'sign-in event', run: () => isAndroid() && emitSignInSuccess() },
 ];

@@ -1,9 +1,10 @@
-import { clearAppleAcquiredFlag } from '../commerce/AccountManagerService';
+import { clearAppleAcquiredFlag } from '../commerce/commerceAccount';
 import { logObject } from '../foundation/logObject';
 import { type Step, type StepGroup } from '../foundation/steps';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
 import { OttTokenStorage } from '../foundation/storage/OttTokenStorage';
 import { asyncTimeoutWrapper } from '../foundation/async';
+import { PATIENCE } from '../foundation/patience';
 import { Preferences } from '../foundation/storage/Preferences';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { host } from '../host/host';
@@ -48,7 +49,7 @@ const removePreferences =
 /** The positions go whatever becomes of the downloads: what was not sent yet would reach the next user's account. */
 async function forgetDownloads(): Promise<void> {
   // A host that never answers would keep out whoever signs in next.
-  const deletion = asyncTimeoutWrapper(() => getStore().dispatch(deleteAllDownloads()), 10_000);
+  const deletion = asyncTimeoutWrapper(() => getStore().dispatch(deleteAllDownloads()), PATIENCE.host);
   await deletion().catch((error) => logObject(error, 'downloads of the last user'));
   DownloadBookmarksRealmWrapper.removeAllBookmarkData();
 }

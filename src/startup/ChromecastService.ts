@@ -4,23 +4,16 @@ import { getConfigValue } from '../foundation/documents/ConfigService';
 import { Preferences } from '../foundation/storage/Preferences';
 import { host } from '../host/host';
 import { isIOS } from '../host/platform';
-import {
-  CHROMECAST_APP_ID_E2E_DEVELOP,
-  CHROMECAST_APP_ID_STAGE_DEVELOP,
-  getChromecastAppIds as getReceivers,
-} from './chromecastReceivers';
 
 /** The host's cast support reads the receiver application from this preference. */
 const PREFERENCE = 'chromecastAppId';
 
+/** What testers cast to, by environment: example values, for a deployment to replace. */
+export const CHROMECAST_APP_ID_STAGE_DEVELOP = 'A1B20001';
+export const CHROMECAST_APP_ID_E2E_DEVELOP = 'A1B20002';
+
 export const getChromecastAppId = () => Preferences.getStringValue(PREFERENCE);
 export const setChromecastAppId = (id: string | null) => Preferences.setString(PREFERENCE, id);
-
-/** The receivers to choose from: the configured one, then those of the build's environment. */
-export function getChromecastAppIds() {
-  const configured = getConfigValue(ConfigConstants.CHROMECAST_APP_ID);
-  return [...(configured ? [{ env: 'live', id: configured }] : []), ...getReceivers()];
-}
 
 /** A release takes the configured receiver; other builds keep what a tester chose. */
 export async function initialise(): Promise<void> {

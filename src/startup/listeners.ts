@@ -12,7 +12,7 @@ import { getServerEpochTime } from '../foundation/time/TimeService';
 import { OrientationWrapper } from '../host/device';
 import { host } from '../host/host';
 import { isAndroid, isIOS } from '../host/platform';
-import { setUserEntitlement } from '../identity/profile/UserDetailsService';
+import { setUserEntitlement } from '../identity/profile/accountDetails';
 import { rokuCasting } from '../roku/rokuCasting';
 import { clearInMemoryCache } from '../mytv/BookmarkingService';
 import { fetchContinueWatchingIfNotFresh } from '../mytv/ContinueWatchingActions';

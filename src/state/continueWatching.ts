@@ -7,7 +7,6 @@ export const ContinueWatchingActionTypes = {
   FETCH_CONTINUE_WATCHING_SUCCESS: 'continueWatching/FETCH_CONTINUE_WATCHING_SUCCESS',
   FETCH_CONTINUE_WATCHING_ERROR: 'continueWatching/FETCH_CONTINUE_WATCHING_ERROR',
   UPDATE_ASSET: 'continueWatching/UPDATE_ASSET',
-  CLEAR_CONTINUE_WATCHING_DATA: 'continueWatching/CLEAR_CONTINUE_WATCHING_DATA',
   SET_ARRIVING_CONTENT_BADGE_VISIBILITY: 'continueWatching/SET_ARRIVING_CONTENT_BADGE_VISIBILITY',
 } as const;
 
@@ -48,7 +47,6 @@ export const continueWatching = slice(initialState, {
     assets.includes(originalAsset)
       ? { assets: assets.map((asset) => (asset === originalAsset ? updatedAsset : asset)) }
       : {},
-  [ContinueWatchingActionTypes.CLEAR_CONTINUE_WATCHING_DATA]: initialState,
   [ContinueWatchingActionTypes.SET_ARRIVING_CONTENT_BADGE_VISIBILITY]: (_, { visible }: { visible: boolean }) => ({
     arrivingContentBadgeVisible: visible,
   }),
@@ -69,9 +67,6 @@ export const updateAsset = (originalAsset: MyTvAssetRecord, updatedAsset: MyTvAs
   type: ContinueWatchingActionTypes.UPDATE_ASSET,
   originalAsset,
   updatedAsset,
-});
-export const clearContinueWatchingAssetList = () => ({
-  type: ContinueWatchingActionTypes.CLEAR_CONTINUE_WATCHING_DATA,
 });
 export const setArrivingContentBadgeVisibility = (visible: boolean) => ({
   type: ContinueWatchingActionTypes.SET_ARRIVING_CONTENT_BADGE_VISIBILITY,

@@ -67,4 +67,3 @@ export const selectedRouteSet = (selectedRoute: MyTvRoute | null) => ({
   type: MyTvActionTypes.SELECTED_ROUTE_SET,
   selectedRoute,
 });
-export const clearMyTvData = () => ({ type: MyTvActionTypes.CLEAR_MY_TV_DATA });

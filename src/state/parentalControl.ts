@@ -4,7 +4,6 @@ export const ParentalControlActionTypes = {
   FETCH_PARENTAL_PIN_LOADING: 'parentalControl/FETCH_PARENTAL_PIN_LOADING',
   FETCH_PARENTAL_PIN_SUCCESS: 'parentalControl/FETCH_PARENTAL_PIN_SUCCESS',
   FETCH_PARENTAL_PIN_ERROR: 'parentalControl/FETCH_PARENTAL_PIN_ERROR',
-  RESET_PIN_ATTEMPTS: 'parentalControl/RESET_PIN_ATTEMPTS',
   UPDATE_PIN_ATTEMPTS: 'parentalControl/UPDATE_PIN_ATTEMPTS',
 } as const;
 
@@ -26,7 +25,6 @@ export const parentalControl = slice(initialState, {
     { hashedPin, rating }: { hashedPin: string; rating: string },
   ) => ({ loading: false, hashedPin, minimumAgeRating: rating }),
   [ParentalControlActionTypes.FETCH_PARENTAL_PIN_ERROR]: { loading: false, hashedPin: '', minimumAgeRating: '' },
-  [ParentalControlActionTypes.RESET_PIN_ATTEMPTS]: { attempts: 0, lockTimestamp: 0 },
   [ParentalControlActionTypes.UPDATE_PIN_ATTEMPTS]: (_, { attempts, lockTimestamp }: PinAttempts) => ({
     attempts,
     lockTimestamp,
@@ -45,4 +43,3 @@ export const updatePinAttempts = ({ attempts, lockTimestamp }: PinAttempts) => (
   attempts,
   lockTimestamp,
 });
-export const clearPinAttempts = () => ({ type: ParentalControlActionTypes.RESET_PIN_ATTEMPTS });

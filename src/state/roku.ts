@@ -3,8 +3,6 @@ import { slice } from './slice';
 export const RokuActionTypes = {
   UPDATE_DEVICES: 'roku/UPDATE_DEVICES',
   REMOVE_DEVICES: 'roku/REMOVE_DEVICES',
-  STOP_BROADCAST: 'roku/STOP_BROADCAST',
-  START_BROADCAST: 'roku/START_BROADCAST',
   RESET_DEVICES: 'roku/RESET_DEVICES',
   DEVICE_CONNECTED: 'roku/DEVICE_CONNECTED',
   DEVICE_DISCONNECTED: 'ROKU/DEVICE_DISCONNECTED',
@@ -45,8 +43,6 @@ export const roku = slice(initialState, {
   [RokuActionTypes.REMOVE_DEVICES]: ({ devices }, { body }: { body: { deviceIds: readonly string[] } }) => ({
     devices: devices.filter(({ deviceId }) => !body.deviceIds.includes(deviceId)),
   }),
-  [RokuActionTypes.STOP_BROADCAST]: { stopBroadcast: true },
-  [RokuActionTypes.START_BROADCAST]: { stopBroadcast: false },
   [RokuActionTypes.DEVICE_CONNECTED]: (_, { body }: { body: { device: RokuDevice } }) => ({
     connectedDevice: body.device,
   }),

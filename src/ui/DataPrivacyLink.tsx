@@ -1,5 +1,5 @@
 import { getAccessibilityLabel, getLabel } from '../labels/getLabel';
-import { getLinkStyles } from './links';
+import { getLinkStyles } from './linkStyles';
 import { TextLink } from './TextLink';
 
 type Props = {

@@ -1,6 +1,6 @@
 import { type StyleProp, type TextStyle, TouchableOpacity, type TouchableOpacityProps } from 'react-native';
 import { selectByPlatform } from '../host/platform';
-import { PRESS_TEXT_OPACITY } from './links';
+import { PRESS_TEXT_OPACITY } from './linkStyles';
 import { ZelText } from './ZelText';
 
 type Props = Omit<TouchableOpacityProps, 'children'> & {

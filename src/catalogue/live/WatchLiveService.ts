@@ -6,6 +6,7 @@ import { ottHeaders } from '../../foundation/requests/HeadersUtil';
 import { getHexoConfig } from '../../foundation/documents/HexoConfigService';
 import { getLanguageSync } from '../../foundation/documents/LanguageService';
 import { logObject } from '../../foundation/logObject';
+import { PATIENCE } from '../../foundation/patience';
 import { requestWrapper } from '../../foundation/requests/RequestWrapperService';
 import { TerritoryUtils } from '../../foundation/TerritoryUtils';
 import { adaptEach } from '../adapters/adaptEach';
@@ -93,14 +94,11 @@ async function fetchSchedule(url: string, timeouts?: readonly number[]): Promise
   return (await requestWrapper(url, { headers, timeouts })).body;
 }
 
-/** Milliseconds for each channel, which leave the home page's live rail time for the others. */
-const CHANNEL_PATIENCE = [2000];
-
 /** A channel whose programmes can't be had, or not in time, is shown without them. */
 async function addNowAndNext(channel: WatchLiveRecord): Promise<WatchLiveRecord> {
   if (!channel.nowAndNextUrl) return channel;
   try {
-    const { nowNext } = (await fetchSchedule(channel.nowAndNextUrl, CHANNEL_PATIENCE)) as {
+    const { nowNext } = (await fetchSchedule(channel.nowAndNextUrl, [PATIENCE.channel])) as {
       nowNext: Partial<WatchLiveRecord>[];
     };
     return { ...channel, ...nowNext[0] };

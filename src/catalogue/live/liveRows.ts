@@ -12,15 +12,6 @@ import {
 } from '../../state/assets';
 import type { Thunk } from '../../state/store';
 
-/** Under which the rows of a live rail are kept. */
-export const getLiveDataKey = ({
-  sectionNavigation,
-  classification,
-}: {
-  sectionNavigation?: string | null;
-  classification?: string | null;
-}): string | null | undefined => sectionNavigation || classification;
-
 /** Fetches the rows of a key, which is the section that they belong to. */
 export const getLiveData =
   (key: string): Thunk<Promise<void>> =>

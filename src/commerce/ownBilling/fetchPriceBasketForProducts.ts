@@ -7,7 +7,7 @@ import type { PassPriceRecord, PromotionItem } from '../../state/promotions';
 import { getStore } from '../../state/store';
 import { fetchInAppPurchaseDataForQorTvBilling } from '../InAppPurchaseActions';
 import { PassConstants } from '../PassConstants';
-import { isOneOf } from '../PassHelper';
+import { isConfiguredAs } from '../PassHelper';
 import { fetchPasses } from '../PassListActions';
 import { currencyMapping, getPriceInformationFromJuvData } from '../prices';
 import { getKavorPromotionData, type KavorUpsellRecord } from '../PromotionsAdapter';
@@ -73,7 +73,7 @@ function getAdvisedKavor({ advice }: PricedBasket): string | undefined {
   const { passList } = getStore().getState().passList;
   const [first] = advice ?? [];
   const isAdvised = first?.advice_code === PassConstants.CODES.UPSELL_KAVOR_ADVICE;
-  const isHeld = passList?.some(({ productStaticId }) => isOneOf(productStaticId, ['KAVOR']));
+  const isHeld = passList?.some(({ productStaticId }) => isConfiguredAs(productStaticId, ['KAVOR']));
   return isAdvised && !isHeld ? first.reference_ids?.[0] : undefined;
 }
 

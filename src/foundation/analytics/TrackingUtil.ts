@@ -13,8 +13,6 @@ function keep(id: string | null | undefined, store: (id: string) => Promise<unkn
 export const addAdobeTrackingToUserCredentials = (trackingId: string | null | undefined): void =>
   keep(trackingId, UserCredentialsStorage.addAnalyticsTrackingId);
 
-export const removeAdobeTrackingFromUserCredentials = () => UserCredentialsStorage.removeAnalyticsTrackingId();
-
 export const addMParticleProfileIdToUserCredentials = (publicProfile: unknown): void =>
   keep(profileId(publicProfile, 'mparticle', 'profileid'), UserCredentialsStorage.addMParticleProfileId);
 

@@ -1,4 +1,7 @@
-/** The names under which the configuration is read; some are names inside a block of it. */
+/**
+ * The names that the configuration document has, some inside a block of it: the whole list, also of what only the host
+ * reads.
+ */
 export const ConfigConstants = {
   FEATURE_TOGGLES: 'featureToggles',
   TERRITORY: 'territory',

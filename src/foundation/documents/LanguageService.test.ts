@@ -3,7 +3,7 @@ import { nativeModules } from '../../../simulator/nativeModules';
 import { registerServices, serve } from '../../../test/services';
 import { AsyncStorageWrapper } from '../storage/AsyncStorageWrapper';
 import { HexoConfigService } from './HexoConfigService';
-import { getLanguageSync, getValidLanguages, initialise, setLanguage } from './LanguageService';
+import { getLanguageSync, initialise } from './LanguageService';
 import { ServiceLocator, ServiceTokens } from '../ServiceLocator';
 
 function start(environment: 'mock' | 'internal', languages?: unknown) {
@@ -42,10 +42,10 @@ test.each<[string, unknown, [chosen: string, stored: string | null]]>([
 });
 
 test('keeps the stored language without asking, but in the mock environment', async () => {
-  const languages = [{ code: 'it' }];
-  start('internal', languages);
-  await setLanguage('de');
+  start('internal', [{ code: 'de' }]);
+  await initialise();
 
+  const languages = [{ code: 'it' }];
   const requests = start('internal', languages);
   await initialise();
   expect(await language()).toEqual(['de', 'de', 'de']);
@@ -54,5 +54,4 @@ test('keeps the stored language without asking, but in the mock environment', as
   start('mock', languages);
   await initialise();
   expect(await language()).toEqual(['it', 'it', 'it']);
-  expect(await getValidLanguages()).toEqual(['it']);
 });

@@ -84,8 +84,4 @@ export class LanguageService {
 
 const theService = () => ServiceLocator(ServiceTokens.LANGUAGE);
 export const initialise = () => theService().initialise();
-export const getValidLanguages = () => theService().getValidLanguages();
-export const getServerDefaultLanguage = () => theService().getServerDefaultLanguage();
 export const getLanguageSync = () => theService().getLanguageSync();
-export const getLanguage = () => theService().getLanguage();
-export const setLanguage = (language: string) => theService().setLanguage(language);

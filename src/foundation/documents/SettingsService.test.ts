@@ -2,7 +2,7 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import { registerServices } from '../../../test/services';
 import { clearStorage } from '../../../simulator/storage';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../storage/AsyncStorageWrapper';
-import { getServer, getTerritory, initialise, setServer, setTerritory } from './SettingsService';
+import { getServer, getTerritory, initialise, setServer } from './SettingsService';
 
 beforeEach(clearStorage);
 
@@ -34,6 +34,6 @@ test("is in the build's territory until another is stored", async () => {
   expect(await getTerritory()).toBe('DE');
   await AsyncStorageWrapper.setItem(STORAGE_KEY.TERRITORY, 'XX');
   expect(await getTerritory()).toBe('DE');
-  await setTerritory('IT');
+  await AsyncStorageWrapper.setItem(STORAGE_KEY.TERRITORY, 'IT');
   expect(await getTerritory()).toBe('IT');
 });

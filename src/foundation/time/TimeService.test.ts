@@ -1,7 +1,7 @@
 import { registerServices, serve } from '../../../test/services';
 import { getCurrentEpoch, getCurrentInstantIso8601, getTimeWithTimezoneOffset } from './DateUtil';
 import { ServiceLocator } from '../ServiceLocator';
-import { getEpochTimeMS, initialise } from './TimeService';
+import { initialise } from './TimeService';
 
 const answer = (epoch: unknown) => ({ timestamp: { epoch, timezone: '', iso: '' }, geoip: { 'country-code': 'GB' } });
 
@@ -13,7 +13,7 @@ test("the service's clock corrects the device's, also after a second start-up, u
   registerServices();
   serve({ '8080': answer(1_700_000_000) });
   expect(await initialise()).toMatchObject({ epochTime: 1_700_000_000, locale: 'GB' });
-  expect([getCurrentEpoch(), getEpochTimeMS()]).toEqual([1_700_000_000, 1_700_000_000_000]);
+  expect(getCurrentEpoch()).toBe(1_700_000_000);
   expect(getCurrentInstantIso8601()).toBe('2023-11-14T22:13:20.000Z');
 
   registerServices();

@@ -38,7 +38,5 @@ export class TimeService {
 const theService = () => ServiceLocator(ServiceTokens.TIME);
 export const initialise = () => theService().initialise();
 export const getEpochTime = () => theService().getEpochTime();
-export const getEpochTimeMS = () => theService().getEpochTimeMS();
-export const getLocale = () => theService().getLocale();
 export const getServerEpochTime = () => theService().getServerEpochTime();
 export const getTimezone = () => theService().getTimezone();

@@ -1,3 +1,4 @@
+// Part of the identity service's client for others to use: the app itself has no guests.
 import { buildOttHeaders, ottHeaderConstants, singletonFromFactory } from '../../ott';
 import {
   BRIDGE_TYPE,

@@ -1,3 +1,4 @@
+// Part of the identity service's client for others to use: the app's own screens draw fixed forms.
 import {
   extractReloadCaptchaLinkText,
   getFormFieldWithName,

@@ -1,3 +1,4 @@
+// Part of the identity service's client for others to use: the app itself knows its user by the stored token.
 import { Cookies } from '../../ott';
 
 export const cookieConstants = {

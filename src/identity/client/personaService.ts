@@ -1,3 +1,4 @@
+import { PATIENCE } from '../../foundation/patience';
 import {
   type Answer,
   buildOttHeaders,
@@ -28,7 +29,6 @@ type PersonaDependencies = {
 };
 
 const MEDIA_TYPE = 'application/vnd.persona.v1+json';
-const TIMEOUTS = [20_000, 30_000];
 
 /** Some tokens are kept as they stood in an address. */
 function decoded(token: string | null): string | null {
@@ -78,7 +78,7 @@ class PersonaService {
   constructor({ endpoints, ...ottHeaders }: PersonaConfig, dependencies: PersonaDependencies) {
     this.request = dependencies.request;
     this.zelIdTokenService = dependencies.zelIdTokenService;
-    this.timeouts = dependencies.timeouts ?? TIMEOUTS;
+    this.timeouts = dependencies.timeouts ?? [PATIENCE.persona];
     this.ottHeaders = ottHeaders;
     this.endpoints = endpoints;
   }

@@ -1,7 +1,6 @@
 import { isEmpty } from '../../foundation/objects';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../../foundation/storage/AsyncStorageWrapper';
 import {
-  clearPinAttempts,
   fetchParentalPinError,
   fetchParentalPinLoading,
   fetchParentalPinSuccess,
@@ -9,7 +8,7 @@ import {
 } from '../../state/parentalControl';
 import type { Thunk } from '../../state/store';
 import { currentUser } from '../currentUser';
-import { getParentalControlSettings } from './ParentalControlService';
+import { getParentalControlSettings } from './parentalControlSettings';
 
 const { PARENTAL_PIN_ATTEMPTS, PARENTAL_PIN_LOCK_TIMESTAMP } = STORAGE_KEY;
 
@@ -35,12 +34,4 @@ export const initialisePinAttempts = (): Thunk<Promise<void>> => async (dispatch
       lockTimestamp: Number(stored[PARENTAL_PIN_LOCK_TIMESTAMP] ?? 0),
     }),
   );
-};
-
-export const resetPinAttempts = (): Thunk<Promise<void>> => async (dispatch) => {
-  await AsyncStorageWrapper.multiSet([
-    [PARENTAL_PIN_ATTEMPTS, 0],
-    [PARENTAL_PIN_LOCK_TIMESTAMP, 0],
-  ]);
-  dispatch(clearPinAttempts());
 };

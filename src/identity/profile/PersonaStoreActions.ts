@@ -4,14 +4,14 @@ import { type Persona, personaStoreError, personaStoreHasItems, personaStoreLoad
 import type { Thunk } from '../../state/store';
 import { currentUser } from '../currentUser';
 import { handleAuthError } from '../handleAuthError';
-import * as PersonaService from './PersonaService';
+import * as personaStore from './personaStore';
 
 type PersonaList = { personas?: readonly Persona[] } | null;
 
 async function loadPersona(): Promise<Persona | undefined> {
-  const { personas } = ((await PersonaService.getPersonaStore()) as PersonaList) ?? {};
+  const { personas } = ((await personaStore.getPersonaStore()) as PersonaList) ?? {};
   if (personas?.length) return personas[0];
-  return ((await PersonaService.createPersona()) as PersonaList)?.personas?.[0];
+  return ((await personaStore.createPersona()) as PersonaList)?.personas?.[0];
 }
 
 /** Loads the user's persona, or has the service create it. Never fails. */

@@ -150,17 +150,6 @@ export async function handleUserProfile(oauth: string, submittedIdentifier?: str
   return true;
 }
 
-/** For accounts that an earlier version of the app had signed in. */
-export async function handleUserProfileMigration(oauth: string, usedEmail: boolean): Promise<void> {
-  try {
-    const profile = await fetchUserProfile(oauth);
-    await keepProfileAlias(profile, read(profile, usedEmail ? 'id.aliases.email.alias' : 'details.username'));
-    addYoSpaceIdToUserCredentials(profile);
-  } catch (error) {
-    logObject(error, 'profile');
-  }
-}
-
 /** Loads the audience segment of the token's user. */
 export async function initialiseSegmentationIdWithToken(oauth: string): Promise<string | undefined> {
   if (!isFeatureEnabled(Features.SEGMENTATION)) return undefined;

@@ -1,15 +1,13 @@
 import { Networking } from 'react-native';
 import { asyncTimeoutWrapper } from '../../foundation/async';
 import { logObject } from '../../foundation/logObject';
+import { PATIENCE } from '../../foundation/patience';
 import { createIdentityClient } from './identityClient';
 
 declare module 'react-native' {
   /** React Native exports it without a type. */
   const Networking: { clearCookies(done: (hadCookies: boolean) => void): void };
 }
-
-/** Milliseconds that the service has to end the session before the device forgets it. */
-const PATIENCE = 5000;
 
 /** All cookies go: only the identity service sets some. */
 export const clearCookies = (callback: (hadCookies: boolean) => void): void => Networking.clearCookies(callback);
@@ -30,7 +28,7 @@ export const forgetIdentitySession = (): Promise<void> => endBy(clearCookiesAsPr
 export const signOut = (): Promise<void> =>
   endBy(async () => {
     try {
-      await asyncTimeoutWrapper(() => createIdentityClient().onSignOut(), PATIENCE)();
+      await asyncTimeoutWrapper(() => createIdentityClient().onSignOut(), PATIENCE.endOfSession)();
     } catch (error) {
       logObject(error, 'sign-out at the identity service');
     }

@@ -13,6 +13,7 @@ import {
 import { DownloadsModule } from '../../downloads/DownloadsModule';
 import { AnalyticsConstants } from '../../foundation/analytics/AnalyticsConstants';
 import { asyncTimeoutWrapper } from '../../foundation/async';
+import { PATIENCE } from '../../foundation/patience';
 import { inBackground } from '../../foundation/logObject';
 import { isIOS } from '../../host/platform';
 import { alert, customAlert } from '../../ui/AlertUtil';
@@ -32,8 +33,6 @@ const track = (actionName: string, download?: DownloadRecord, details?: ClickDet
 
 /** The downloads whose last order the host hasn't answered yet: they take no other, so that none is given twice. */
 const ordered = new Set<string>();
-/** A host that never answers must not lock a download for good. */
-const LONGEST_WAIT_MS = 10_000;
 
 const order =
   (give: (downloadId: string) => Thunk<Promise<void>>, tell?: (download: DownloadRecord, index: number) => void) =>
@@ -43,7 +42,8 @@ const order =
     if (ordered.has(downloadId)) return;
     ordered.add(downloadId);
     tell?.(download, index);
-    const answered = asyncTimeoutWrapper(() => dispatch(give(downloadId)), LONGEST_WAIT_MS)();
+    // A host that never answers must not lock a download for good.
+    const answered = asyncTimeoutWrapper(() => dispatch(give(downloadId)), PATIENCE.host)();
     inBackground(
       answered.finally(() => ordered.delete(downloadId)),
       'order for a download',

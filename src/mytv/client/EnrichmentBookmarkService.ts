@@ -1,3 +1,4 @@
+// Offered beside the bookmark service's client: the app itself doesn't use it.
 import type { OvpTokenService } from '../../ovp/OVPTokenService';
 import {
   ArgumentError,

@@ -3,7 +3,7 @@ import { TouchableOpacity } from 'react-native';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
 import { getLabel } from '../../labels/getLabel';
 import { identified } from '../../ui/identified';
-import { getLinkStyles, PRESS_TEXT_OPACITY } from '../../ui/links';
+import { getLinkStyles, PRESS_TEXT_OPACITY } from '../../ui/linkStyles';
 import { ZelText } from '../../ui/ZelText';
 import { isAllowedAddress } from '../web-pages/isAllowedAddress';
 import { ModalWebView } from '../web-pages/ModalWebView';

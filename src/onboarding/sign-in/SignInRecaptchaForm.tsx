@@ -7,7 +7,7 @@ import { selectByPlatform } from '../../host/platform';
 import { getAccessibilityLabel, getLabel } from '../../labels/getLabel';
 import { Colors } from '../../ui/Colors';
 import { identified } from '../../ui/identified';
-import { PRESS_TEXT_OPACITY } from '../../ui/links';
+import { PRESS_TEXT_OPACITY } from '../../ui/linkStyles';
 import { createStyles } from '../../ui/styles';
 import { TEST_ID } from '../../ui/testIds';
 import { ZelButton } from '../../ui/ZelButton';

@@ -33,7 +33,7 @@ import { FastImageBackground } from '../../ui/FastImageBackground';
 import { identified } from '../../ui/identified';
 import { Images } from '../../ui/Images';
 import { type KeyboardDodger, KeyboardDodgingView } from '../../ui/KeyboardDodgingView';
-import { PRESS_TEXT_OPACITY } from '../../ui/links';
+import { PRESS_TEXT_OPACITY } from '../../ui/linkStyles';
 import { NavigationBackHandler } from '../../ui/NavigationBackHandler';
 import { useBackWaits } from '../../ui/useBackWaits';
 import { ZelText } from '../../ui/ZelText';

@@ -3,10 +3,11 @@ import { Platform } from 'react-native';
 import { loadSqlite } from '../../../../simulator/libraries/op-sqlite';
 import { predicate } from './predicate';
 import { RealmDatabaseService as database } from './RealmDatabaseService';
-import { DatabaseConstants, type ModelName } from './RealmSchema';
+import type { ModelName } from './RealmSchema';
 
-const { DownloadBookmarks, LeavingContentNotification, ArrivingContentNotification } =
-  DatabaseConstants.DatabaseModelName;
+const DownloadBookmarks = 'DownloadBookmarks';
+const LeavingContentNotification = 'LeavingContentNotification';
+const ArrivingContentNotification = 'ArrivingContentNotification';
 /** The host's own connection to the file. */
 const host = (sql: string) => open({ name: 'app.sqlite' }).executeSync(sql).rows;
 const tables = () =>

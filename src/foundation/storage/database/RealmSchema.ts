@@ -60,16 +60,6 @@ export type Row<Name extends ModelName> = {
   -readonly [Field in keyof Fields<Name>]: Types[Fields<Name>[Field] & keyof Types];
 };
 
-export const DatabaseConstants = {
-  DatabaseModelName: {
-    Label: 'Label',
-    ArrivingContentNotification: 'ArrivingContentNotification',
-    LeavingContentNotification: 'LeavingContentNotification',
-    DownloadedItems: 'DownloadedItems',
-    DownloadBookmarks: 'DownloadBookmarks',
-  },
-} as const;
-
 export function schemaOf(modelName: string): TableSchema {
   if (!Object.hasOwn(RealmSchema, modelName)) throw new Error(`Unknown table ${modelName}`);
   return RealmSchema[modelName as ModelName];

@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useRef } from 'react';
 
-/** Gives a function that runs the last work handed to it, once nothing more came for so long; none after the end. */
-export function useDelay(milliseconds: number) {
+/** Gives a function that runs the last work handed to it, once nothing more came for so long. What has left the screen runs none. */
+export function useDebounce(milliseconds: number) {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(timer.current), []);
   return useCallback(

@@ -1,7 +1,5 @@
 import { getTerritory } from '../../foundation/documents/SettingsService';
-import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
 import type { SignUpState } from '../../state/signUp';
-import { getStore } from '../../state/store';
 
 type Resident = Pick<SignUpState, 'firstName' | 'lastName' | 'postcode' | 'houseNumber'>;
 
@@ -16,9 +14,3 @@ export async function adaptAddressInfo({ firstName, lastName, postcode, houseNum
   };
   return { addresses: { delivery: address, billing: address } };
 }
-
-/** Of whoever is just creating an account. */
-export const getAccountInfoForSignUp = async () => ({
-  adaptedInfo: await adaptAddressInfo(getStore().getState().signUp),
-  token: await UserCredentialsStorage.getValue(),
-});

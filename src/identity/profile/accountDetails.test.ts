@@ -6,12 +6,7 @@ import { getStore } from '../../state/store';
 import { setUserDetails } from '../../state/userDetails';
 import { changeUser } from '../currentUser';
 import { isPremiumUser } from './contentSegments';
-import {
-  getAndUpdateUserDetails,
-  getUserDetails,
-  setHdEntitlementFlag,
-  setUserEntitlement,
-} from './UserDetailsService';
+import { getAndUpdateUserDetails, getUserDetails, setHdEntitlementFlag, setUserEntitlement } from './accountDetails';
 
 const device = simulateDevice();
 

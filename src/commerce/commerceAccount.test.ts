@@ -3,14 +3,14 @@ import { openShop } from '../../test/shop';
 import type { Settings } from '../../simulator/settings';
 import { Preferences } from '../foundation/storage/Preferences';
 import { changeUser } from '../identity/currentUser';
-import { setCustomer } from '../identity/profile/UserDetailsService';
+import { setCustomer } from '../identity/profile/accountDetails';
 import { setAddress } from '../state/signUp';
 import { getStore } from '../state/store';
 import {
   getAccountDetailsFromAccountManager,
   getIsAppleAcquiredStatusFromYIB,
   verifyUserAccountAddressDetails,
-} from './AccountManagerService';
+} from './commerceAccount';
 
 const device = simulateDevice();
 let shop: Awaited<ReturnType<typeof openShop>>;
