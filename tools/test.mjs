@@ -1,4 +1,5 @@
-// All tests. What they need built is built beside the unit tests; each job's output comes whole when it has ended.
+// All tests, or only those of "e2e/" that are named. What they need built is built beside the unit tests; each job's
+// output comes whole when it has ended.
 import './install.mjs';
 import './chromium.mjs';
 import { spawn } from 'node:child_process';
@@ -26,7 +27,8 @@ async function run(name, command) {
   return code === 0;
 }
 
-const unitTests = run('Unit tests', 'npx jest');
+const chosen = process.argv.slice(2);
+const unitTests = chosen.length ? undefined : run('Unit tests', 'npx jest');
 const built = await Promise.all([
   run('Device bundles', 'node tools/build.mjs'),
   run('Simulator', 'npm run --silent build:simulator'),
@@ -34,7 +36,9 @@ const built = await Promise.all([
 // They measure time as people do, and would not have it beside the unit tests.
 await unitTests;
 if (built.every(Boolean)) {
-  const files = readdirSync('e2e').filter((name) => name.endsWith('.test.mjs'));
+  const files = chosen.length
+    ? chosen.map((name) => `${name}.test.mjs`)
+    : readdirSync('e2e').filter((name) => name.endsWith('.test.mjs'));
   const options = '--test-reporter=spec --test-force-exit --test-timeout=600000 --test-concurrency=4';
   await run('Bundles and pages', `node --test ${options} ${files.map((name) => `e2e/${name}`).join(' ')}`);
 }

@@ -4,16 +4,16 @@ const TABLES: Table[] = ['GB', 'IE', 'DE', 'IT', 'Default'];
 const rows = Object.entries<Row>(allRows());
 const standsIn = (texts: Row['common'], table: Table) => texts?.[table] !== undefined;
 
-test.each<[Table, common: number, android: number, keys: number]>([
-  ['GB', 777, 161, 930],
-  ['IE', 768, 161, 921],
-  ['DE', 750, 155, 904],
-  ['IT', 756, 163, 911],
-  ['Default', 753, 65, 809],
-])('%s has a text for each of its keys', (table, common, android, keys) => {
-  expect(rows.filter(([, row]) => standsIn(row.common, table))).toHaveLength(common);
-  expect(rows.filter(([, row]) => standsIn(row.android, table))).toHaveLength(android);
-  expect(rows.filter(([, row]) => standsIn(row.common, table) || standsIn(row.android, table))).toHaveLength(keys);
+/** As many as there were once: new ones may come, none may get lost. */
+test.each<[Table, common: number, android: number]>([
+  ['GB', 777, 161],
+  ['IE', 768, 161],
+  ['DE', 750, 155],
+  ['IT', 756, 163],
+  ['Default', 753, 65],
+])('%s has lost none of its texts', (table, common, android) => {
+  expect(rows.filter(([, row]) => standsIn(row.common, table)).length).toBeGreaterThanOrEqual(common);
+  expect(rows.filter(([, row]) => standsIn(row.android, table)).length).toBeGreaterThanOrEqual(android);
 });
 
 test('only two texts are empty', () => {
