@@ -1,7 +1,7 @@
 import { prepareAdapters } from '../../../test/catalogue';
 import { getStore } from '../../state/store';
 import { setGlobalBookmarkingFlag } from '../../state/userProfile';
-import { getProgress, getProgressFromDownloadedAsset } from './ProgressUtil';
+import { getProgress, getProgressFromDownloadedAsset, getResumePosition } from './ProgressUtil';
 
 beforeEach(() => prepareAdapters());
 
@@ -15,6 +15,7 @@ test('the share is that of the whole running time, and none for those who opted 
 test('a downloaded film that was watched into its credits counts as not begun', () => {
   getStore().dispatch(setGlobalBookmarkingFlag(false));
   const film = { classification: 'MOVIES', duration: 120, streamPosition: 7000, startOfCredits: 6900 };
-  expect(getProgressFromDownloadedAsset(film)).toBe(0);
-  expect(getProgressFromDownloadedAsset({ ...film, classification: 'ENTERTAINMENT' })).toBeCloseTo(7000 / 7200);
+  const show = { ...film, classification: 'ENTERTAINMENT' };
+  expect([getProgressFromDownloadedAsset(film), getResumePosition(film)]).toEqual([0, 0]);
+  expect([getProgressFromDownloadedAsset(show), getResumePosition(show)]).toEqual([7000 / 7200, 7000]);
 });

@@ -18,15 +18,12 @@ export function getProgress(
 
 type Download = Pick<DownloadRecord, 'classification' | 'duration' | 'streamPosition' | 'startOfCredits'>;
 
-/** A film that was watched into its credits counts as not begun. */
-export function getProgressFromDownloadedAsset({
-  classification,
-  duration,
-  streamPosition,
-  startOfCredits,
-}: Download): number {
-  const isSeen =
-    classification === ClassificationConstants.MOVIES &&
-    Boolean(startOfCredits && streamPosition && streamPosition > startOfCredits);
-  return isSeen ? 0 : getProgress(duration, streamPosition);
+/** Where a tap on a download starts it, in seconds. A film that was watched into its credits counts as not begun. */
+export function getResumePosition({ classification, streamPosition = 0, startOfCredits }: Download): number {
+  const isFinished =
+    classification === ClassificationConstants.MOVIES && Boolean(startOfCredits) && streamPosition > startOfCredits!;
+  return isFinished ? 0 : streamPosition;
 }
+
+export const getProgressFromDownloadedAsset = (download: Download): number =>
+  getProgress(download.duration, getResumePosition(download));

@@ -75,6 +75,13 @@ test('a tap on the picture does what the state asks for, once until the host has
   await settle();
 });
 
+test('a tap on a film that was watched into its credits starts it anew', async () => {
+  await open(download('Seen', { classification: 'MOVIES', startOfCredits: 5400 }));
+  act(() => void getStore().dispatch(addBookmarkToDownload('Seen', 5500)));
+  tap('Seen');
+  expect(orders()).toEqual(['playDownload Seen 0']);
+});
+
 test('a host that never answers an order locks a download for ten seconds only', async () => {
   await open(download('Running', { status: 'DOWNLOADING' }));
   const pause = jest.spyOn(nativeModules.RNDownloads, 'pauseDownload').mockReturnValue(new Promise(() => undefined));

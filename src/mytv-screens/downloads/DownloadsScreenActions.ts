@@ -1,5 +1,5 @@
 import { getDurationStringFromRuntime } from '../../catalogue/adapters/DurationUtil';
-import { getProgressFromDownloadedAsset } from '../../catalogue/adapters/ProgressUtil';
+import { getProgressFromDownloadedAsset, getResumePosition } from '../../catalogue/adapters/ProgressUtil';
 import { pageContext } from '../../catalogue/PageContext';
 import {
   cancelDownload,
@@ -54,7 +54,7 @@ const play =
   (download: DownloadRecord, index: number): Thunk =>
   () =>
     openOnce(() => {
-      inBackground(DownloadsModule.play(download.downloadId, download.streamPosition ?? 0), 'play a download');
+      inBackground(DownloadsModule.play(download.downloadId, getResumePosition(download)), 'play a download');
       track('tileClicked', download, { position: index + 1, addTileClicked: true });
     });
 
