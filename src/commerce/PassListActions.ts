@@ -19,20 +19,33 @@ function addDynamicShortcutItem(passes: readonly PassRecord[]): void {
   if (item && isIOS()) host.RNSettingCommunicator.addDynamicShortcutItem(item);
 }
 
-/** Loads the passes that the user holds. Never fails: a failure leaves the list empty. */
-export const fetchPasses = (): Thunk<Promise<void>> => async (dispatch) => {
-  if (!isFeatureEnabled(Features.PASSES)) return;
+const loadPasses = (): Thunk<Promise<boolean>> => async (dispatch) => {
+  if (!isFeatureEnabled(Features.PASSES)) return true;
   const holder = currentUser();
   dispatch(fetchPassListLoading());
   try {
     const passList = await getPasses();
-    if (currentUser() !== holder) return;
+    if (currentUser() !== holder) return false;
     addDynamicShortcutItem(passList ?? []);
     dispatch(setKavorEntitlement(isUserKavorEntitled(passList)));
     dispatch(fetchPassListSuccess(passList));
+    return true;
   } catch (error) {
-    if (currentUser() !== holder) return;
+    if (currentUser() !== holder) return false;
     handleAuthError(error);
     dispatch(fetchPassListError());
+    return false;
   }
+};
+
+let underWay: Promise<unknown> = Promise.resolve();
+
+/**
+ * Loads the passes that the user holds, and tells whether they are known. Never fails: a failure leaves the list empty.
+ * One load follows the other: an earlier one, which may not know of a pass just bought, must not come last.
+ */
+export const fetchPasses = (): Thunk<Promise<boolean>> => (dispatch) => {
+  const load = underWay.then(() => dispatch(loadPasses()));
+  underWay = load;
+  return load;
 };

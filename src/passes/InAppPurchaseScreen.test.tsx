@@ -1,10 +1,15 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Alert } from 'react-native';
-import { buyer } from '../../simulator/appStore';
+import { buyer, getPurchases } from '../../simulator/appStore';
+import { nativeModules } from '../../simulator/nativeModules';
 import { simulateDevice } from '../../test/device';
 import { openShop } from '../../test/shop';
 import { Root } from '../entry/Root';
+import { createOVPPartnersManagerService } from '../ovp/OvpService';
+import { appStateChanged } from '../state/app';
+import { getStore } from '../state/store';
 import { InAppPurchaseScreen } from './InAppPurchaseScreen';
+import { LoadingOverlay } from './LoadingOverlay';
 
 const device = simulateDevice();
 const alert = jest.spyOn(Alert, 'alert');
@@ -58,11 +63,67 @@ test('stays open while the receipt of an earlier purchase is refused for good', 
   await show('SPORTS');
   expect(dismissals()).toBe(1);
 
-  // Who buys again is told again.
+  // Who buys again is told again, and pays once.
   fireEvent.press(screen.getByText('£11.98 '));
   await settle();
   expect(dismissals()).toBe(2);
   expect(device.callsOf('RNInAppPurchase.onReceiptValidationError')).toHaveLength(2);
+  shop.choose();
+  fireEvent.press(screen.getByText('£11.98 '));
+  await settle();
+  expect(getPurchases()).toEqual([expect.objectContaining({ state: 'finished' })]);
+});
+
+test('a pass that the user holds is shown as held, also one that he buys elsewhere meanwhile', async () => {
+  await show('ENTERTAINMENT');
+  expect(screen.getByText(/^Renews on .*QORTV\)$/)).toBeTruthy();
+  expect(screen.queryByTestId('start_trial_button')).toBeNull();
+  screen.unmount();
+
+  await show('SPORTS');
+  expect(screen.queryByTestId('held')).toBeNull();
+  act(() => void getStore().dispatch(appStateChanged('background')));
+  const transaction = btoa(JSON.stringify({ productIdentifier: 'qortv.sports.month.subs.01' }));
+  await createOVPPartnersManagerService().processTransaction({ transactions: [{ transaction }] }, 'ITUNES');
+  act(() => void getStore().dispatch(appStateChanged('active')));
+  await settle();
+  expect(screen.getAllByTestId('held')).toHaveLength(1);
+  expect(screen.queryByText('£33.99 per month')).toBeNull();
+});
+
+test.each([
+  ['the passes held', 'availableproducts'],
+  ['the passes on sale', 'promotions'],
+])('sells nothing while %s can’t be had', async (_, only) => {
+  shop.choose({ scene: ['failing'], only });
+  await show('SPORTS');
+  expect(alert.mock.lastCall![0]).toBe("We couldn't load the memberships. Please try again.");
+});
+
+test('the screen can be closed, but not while a pass is being bought', async () => {
+  let decide = (_: 'cancel') => {};
+  buyer.confirm = () => new Promise((resolve) => (decide = resolve));
+  await show('SPORTS');
+  fireEvent.press(screen.getByText('£11.98 '));
+  await settle();
+  fireEvent.press(screen.UNSAFE_getByType(LoadingOverlay));
+  fireEvent.press(screen.getByTestId('close_button'));
+  expect(dismissals()).toBe(0);
+  decide('cancel');
+  await settle();
+  fireEvent.press(screen.getByTestId('close_button'));
+  expect(dismissals()).toBe(1);
+});
+
+test('sells nothing to whoever is signed out', async () => {
+  nativeModules.RNUserCredentialStorage.removeOAuthToken();
+  await show('SPORTS');
+  fireEvent.press(screen.getByText('£11.98 '));
+  await settle();
+  expect(alert.mock.lastCall![0]).toBe('Sign in to see your QOR Membership');
+  expect(device.callsOf('RNZelStoreKit.purchaseProduct')).toEqual([]);
+  press(0);
+  expect(dismissals()).toBe(1);
 });
 
 test('offers another try when the passes can’t be loaded', async () => {

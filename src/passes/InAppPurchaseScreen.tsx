@@ -2,12 +2,17 @@ import { useContext, useEffect, useState } from 'react';
 import { Alert, type AlertButton } from 'react-native';
 import { InAppPurchaseContext, PURCHASE_STATE, type PurchaseState } from '../commerce/appStore/InAppPurchaseContext';
 import { fetchInAppPurchaseDataForAppleBilling } from '../commerce/InAppPurchaseActions';
+import { fetchPasses } from '../commerce/PassListActions';
 import { trackErrorState, trackLoadState } from '../commerce/tracking/InAppPurchaseTrackingUtil';
+import { inBackground } from '../foundation/logObject';
+import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { host } from '../host/host';
 import { getLabel } from '../labels/getLabel';
 import type { PromotionPassRecord } from '../state/promotions';
 import { getStore, useAppSelector } from '../state/store';
+import type { SelectedProductRecord } from '../state/storeKit';
 import { filterPasses } from './filterPasses';
+import { findHeldPass } from './findHeldPass';
 import { PassDetailsModal } from './PassDetailsModal';
 
 /** How the reports name each stage of a purchase, and what they add. */
@@ -25,13 +30,14 @@ function trackStage(purchaseState: PurchaseState | null, [pass]: readonly Promot
 
 const dismiss = () => host.RNInAppPurchase.dismiss();
 
-/** Why no pass can be offered. Only the first is worth another try. */
-type Problem = 'NOT_LOADED' | 'NO_PASS_FOUND';
+/** Why nothing can be bought. Only the first is worth another try. */
+type Problem = 'NOT_LOADED' | 'NO_PASS_FOUND' | 'NOT_SIGNED_IN';
 
 function explain(problem: Problem, classification: string, tryAgain: () => void): void {
   const show = (title: string, buttons: AlertButton[]) => Alert.alert(title, '', buttons, { cancelable: false });
-  if (problem === 'NO_PASS_FOUND') {
-    return show(getLabel('iap.pass_error_without_retry'), [{ text: getLabel('alert.ok'), onPress: dismiss }]);
+  if (problem !== 'NOT_LOADED') {
+    const title = problem === 'NOT_SIGNED_IN' ? 'pass.not_signed_in' : 'iap.pass_error_without_retry';
+    return show(getLabel(title), [{ text: getLabel('alert.ok'), onPress: dismiss }]);
   }
   const tracked = (type: string, act: () => void) => () => {
     trackErrorState(type, classification);
@@ -57,20 +63,42 @@ function useFirstLoad(): boolean {
   return isKnown;
 }
 
+const loadHeldPasses = async () => !(await UserCredentialsStorage.isSignedIn()) || getStore().dispatch(fetchPasses());
+
+/**
+ * Loads the passes that the user holds, and again when the app comes back: one may have been bought elsewhere. Whether
+ * they are known; undefined until then.
+ */
+function useHeldPasses(attempt: number): boolean | undefined {
+  const [outcome, setOutcome] = useState<{ attempt: number; isKnown: boolean }>();
+  const isAway = useAppSelector((state) => state.app.appState === 'background');
+  useEffect(() => {
+    if (isAway) return;
+    const keep = (isKnown: boolean) => setOutcome({ attempt, isKnown });
+    loadHeldPasses().then(keep, () => keep(false));
+  }, [attempt, isAway]);
+  return outcome?.attempt === attempt ? outcome.isKnown : undefined;
+}
+
 /** Sells the passes that open a kind of content, over the host's own pages. */
 export function InAppPurchaseScreen({ classification = '' }: { classification?: string }) {
   const { purchaseProduct, purchaseState } = useContext(InAppPurchaseContext);
   const isLandscape = useAppSelector((state) => state.screenDimensions.isLandscape);
   const passList = useAppSelector((state) => filterPasses(state.promotions.promotions, classification));
-  const isKnown = useFirstLoad();
-  const passesLoading = useAppSelector((state) => state.promotions.loading || state.storeKit.loading) || !isKnown;
-  const hasFailed = useAppSelector((state) => state.storeKit.error);
+  const heldPasses = useAppSelector((state) => state.passList.passList);
+  const [attempt, setAttempt] = useState(0);
+  const areOffersKnown = useFirstLoad();
+  const areHeldPassesKnown = useHeldPasses(attempt);
+  const areOffersLoading = useAppSelector((state) => state.promotions.loading || state.storeKit.loading);
+  const passesLoading = areOffersLoading || !areOffersKnown || areHeldPassesKnown === undefined;
+  const hasFailed = useAppSelector((state) => state.storeKit.error) || areHeldPassesKnown === false;
 
   const [explained, setExplained] = useState<Problem | null>(null);
   // Where no app store stands behind the screen, nothing is for sale.
   const isForSale = purchaseProduct !== null && passList.length > 0;
+  const isBuying = purchaseState === PURCHASE_STATE.PURCHASING;
   const problem = hasFailed ? 'NOT_LOADED' : isForSale ? null : 'NO_PASS_FOUND';
-  if (problem && !passesLoading && !explained) setExplained(problem);
+  if (problem && !passesLoading && !isBuying && !explained) setExplained(problem);
 
   useEffect(() => {
     trackStage(purchaseState, passList);
@@ -81,18 +109,27 @@ export function InAppPurchaseScreen({ classification = '' }: { classification?: 
     if (!explained) return;
     explain(explained, classification, () => {
       void load();
+      setAttempt((earlier) => earlier + 1);
       setExplained(null);
     });
   }, [explained, classification]);
+
+  async function buy({ productId, passName }: SelectedProductRecord) {
+    // What nobody holds can't be handed over.
+    if (await UserCredentialsStorage.isSignedIn()) purchaseProduct?.({ productId, passName });
+    else setExplained('NOT_SIGNED_IN');
+  }
 
   return (
     <PassDetailsModal
       isPortrait={!isLandscape}
       isVisible={!explained}
       passData={passList}
-      onClose={dismiss}
-      onPurchaseProduct={({ productId, passName }) => purchaseProduct?.({ productId, passName })}
-      loading={passesLoading || purchaseState === PURCHASE_STATE.PURCHASING}
+      statusOf={(pass) => findHeldPass(heldPasses, pass)?.message}
+      // A purchase under way can't be taken back.
+      onClose={() => isBuying || dismiss()}
+      onPurchaseProduct={(product) => inBackground(buy(product), 'buy a pass')}
+      loading={passesLoading || isBuying}
     />
   );
 }

@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { Animated, Image, Pressable, useAnimatedValue } from 'react-native';
+import { Colors } from '../ui/Colors';
 import { identified } from '../ui/identified';
 import { Images } from '../ui/Images';
 import { createStyles } from '../ui/styles';
@@ -8,7 +9,17 @@ const FADE_IN_DURATION = 600;
 const CLOSE_BUTTON_TRANSITION_IN_DELAY = 400;
 
 const getStyles = createStyles((_, windowWidth: number) => ({
-  button: { position: 'absolute', zIndex: 2, top: 42, left: windowWidth * 0.88, width: 36, height: 36 },
+  /** Its ground keeps it visible over the cards. */
+  button: {
+    position: 'absolute',
+    zIndex: 2,
+    top: 42,
+    left: windowWidth * 0.88,
+    width: 36,
+    height: 36,
+    borderRadius: 18,
+    backgroundColor: Colors.BLUE_DARK_BACKGROUND,
+  },
   icon: { width: 36, height: 36 },
 }));
 

@@ -17,6 +17,8 @@ type Props = {
   isPortrait: boolean;
   isVisible: boolean;
   passData: readonly PromotionPassRecord[];
+  /** What to say of a pass that the user holds. */
+  statusOf?: (pass: PromotionPassRecord) => string | undefined;
   onClose?: () => void;
   onPurchaseProduct: (product: SelectedProductRecord) => void;
   loading?: boolean;
@@ -57,6 +59,7 @@ export function PassDetailsModal({
   isPortrait,
   isVisible,
   passData,
+  statusOf = nothing,
   onClose = nothing,
   onPurchaseProduct,
   loading,
@@ -99,7 +102,12 @@ export function PassDetailsModal({
                 accessible={false}
                 tabIndex={-1}
               >
-                <SinglePass passData={item} isPortrait={isPortrait} onPurchasePressed={onPurchaseProduct} />
+                <SinglePass
+                  passData={item}
+                  heldStatus={statusOf(item)}
+                  isPortrait={isPortrait}
+                  onPurchasePressed={onPurchaseProduct}
+                />
               </Pressable>
             )}
           />
@@ -112,8 +120,9 @@ export function PassDetailsModal({
         >
           <Image source={Images.signup.close} style={styles.icon} />
         </Pressable>
-        <LoadingOverlay show={loading} style={{ zIndex: 10 }} />
       </Pressable>
+      {/* Beside what a tap closes: nobody may close a purchase that is under way. */}
+      <LoadingOverlay show={loading} style={{ zIndex: 10 }} />
     </Modal>
   );
 }

@@ -14,7 +14,7 @@ import { createStyles } from '../ui/styles';
 import { ChannelInformation } from './ChannelInformation';
 import { PassDetailsCloseButton } from './PassDetailsCloseButton';
 import type { Frame } from './PassSelectionListItem';
-import { SinglePass } from './SinglePass';
+import { CARD_WIDTH, SinglePass } from './SinglePass';
 
 const FLIGHT_DURATION = 300;
 const FADE_IN = { toValue: 1, duration: 600, delay: 300, useNativeDriver: true };
@@ -29,13 +29,19 @@ type Parameters = {
   frame?: Frame;
 };
 
-const getStyles = createStyles((_, width: number, headerHeight: number, notch: number) => ({
+const getStyles = createStyles((_, width: number, headerHeight: number, notch: number, isLandscape: boolean) => ({
   screen: { flex: 1, backgroundColor: Colors.SECONDARY_200 },
   page: { ...filling, backgroundColor: Colors.SECONDARY_200 },
   header: { position: 'absolute', top: 0, left: 0, width, height: headerHeight },
-  channel: { position: 'absolute', right: 26 + notch, bottom: 16, left: 26 + notch },
+  channel: {
+    position: 'absolute',
+    right: isLandscape ? width / 2 + CARD_WIDTH / 2 + 10 : 26 + notch,
+    bottom: 16,
+    left: 26 + notch,
+  },
   channelLogo: { width: 60, height: 19 },
-  cards: { flexGrow: 1, alignItems: 'center', paddingTop: headerHeight + 15 },
+  // A phone held sideways has no room for them below the picture.
+  cards: { flexGrow: 1, alignItems: 'center', paddingTop: isLandscape ? 15 : headerHeight + 15 },
   card: { marginBottom: 24 },
 }));
 
@@ -56,7 +62,8 @@ export function PassDetailsScreen() {
   const { width, height } = useWindowDimensions();
   const headerHeight = Math.min(width * HEADER_IMAGE_ASPECT_RATIO, height * 0.6);
   const { left, right } = useSafeAreaInsets();
-  const styles = getStyles(width, headerHeight, Math.max(left, right));
+  const isLandscape = width > height;
+  const styles = getStyles(width, headerHeight, Math.max(left, right), isLandscape);
   const opacity = useAnimatedValue(0);
   const flight = useAnimatedValue(frame ? 0 : 1);
   const scrollY = useAnimatedValue(0);
@@ -134,7 +141,7 @@ export function PassDetailsScreen() {
             <SinglePass
               key={pass.id}
               passData={pass}
-              isPortrait={width <= height}
+              isPortrait={!isLandscape}
               onPurchasePressed={onPurchasePressed}
               style={styles.card}
             />

@@ -1,4 +1,5 @@
 import { Animated, Image, Pressable, View } from 'react-native';
+import { OrientationWrapper } from '../host/device';
 import { isIOS } from '../host/platform';
 import { getLabel } from '../labels/getLabel';
 import { Colors } from '../ui/Colors';
@@ -16,6 +17,7 @@ type Props = {
   headerMinHeight: number;
   /** False where there is nothing to go back to. */
   onBackPress: (() => void) | false;
+  isShortened?: boolean;
 };
 
 const getStyles = createStyles(({ isIOS, isTablet }, isLandscape: boolean, maxHeight: number) => {
@@ -23,7 +25,7 @@ const getStyles = createStyles(({ isIOS, isTablet }, isLandscape: boolean, maxHe
   const isLow = isLandscape && !isTablet;
   return {
     header: isLandscape
-      ? { height: '30%', justifyContent: 'center' }
+      ? { height: isLow ? undefined : '30%', justifyContent: 'center' }
       : { position: 'absolute', zIndex: 1, top: 0, right: 0, left: 0, height: maxHeight },
     content: {
       flex: isLandscape ? undefined : 1,
@@ -35,7 +37,7 @@ const getStyles = createStyles(({ isIOS, isTablet }, isLandscape: boolean, maxHe
     logo: {
       width: '100%',
       height: isTablet ? 69 : isLow ? 36 : 51,
-      marginTop: isLow ? 0 : 60,
+      marginTop: isLow ? 12 : 60,
       alignItems: 'center',
       justifyContent: 'center',
     },
@@ -57,8 +59,10 @@ export function PassSelectionHeader({
   headerMaxHeight,
   headerMinHeight,
   onBackPress,
+  isShortened,
 }: Props) {
   const styles = getStyles(isLandscape, headerMaxHeight);
+  const hasLogo = !isShortened || !isLandscape || OrientationWrapper.isTablet();
   const distance = headerMaxHeight - headerMinHeight;
   const follow = (inputRange: number[], outputRange: number[]) =>
     scrollY.interpolate({ inputRange, outputRange, extrapolate: 'clamp' });
@@ -92,14 +96,16 @@ export function PassSelectionHeader({
             </Pressable>
           </Animated.View>
         )}
-        <Animated.View style={[styles.logo, shrinking && shrinking.logo]}>
-          <Image
-            source={Images.logo.signin}
-            style={styles.logoImage}
-            tintColor={Colors.NEUTRAL}
-            {...identified('logo')}
-          />
-        </Animated.View>
+        {hasLogo && (
+          <Animated.View style={[styles.logo, shrinking && shrinking.logo]}>
+            <Image
+              source={Images.logo.signin}
+              style={styles.logoImage}
+              tintColor={Colors.NEUTRAL}
+              {...identified('logo')}
+            />
+          </Animated.View>
+        )}
         <View>
           <ZelText
             numberOfLines={1}

@@ -21,18 +21,18 @@ type Props = {
   onPassSelect: (promotion: PlacedPromotion, frame?: Frame) => void;
   onKavorSelect: () => void;
   onBackPress: (() => void) | false;
+  /** Something stands below the list, and takes of its height. */
+  isShortened?: boolean;
 };
 
 /** Keeps the first card clear of the header. */
 const PLACEHOLDER = 'placeholder';
 const HEADER_MIN_HEIGHT = 70;
-/** Of the bar that may cover the list's end. */
-export const GET_PASS_LATER_HEIGHT = 92;
 
-const getStyles = createStyles((_, isLandscape: boolean, headerMaxHeight: number) => ({
+const getStyles = createStyles(({ isTablet }, isLandscape: boolean, headerMaxHeight: number) => ({
   container: { flex: 1 },
-  list: { flex: isLandscape ? undefined : 1, height: isLandscape ? '70%' : undefined },
-  content: { paddingBottom: isLandscape ? 0 : GET_PASS_LATER_HEIGHT },
+  // A phone held sideways has no room to spare: the list takes what the header leaves.
+  list: isLandscape && isTablet ? { height: '70%' } : { flex: 1 },
   placeholder: isLandscape ? { width: 5 } : { width: '100%', height: headerMaxHeight },
   spinner: {
     flex: isLandscape ? undefined : 1,
@@ -53,6 +53,7 @@ export const PassSelectionList = memo(function PassSelectionList({
   onPassSelect,
   onKavorSelect,
   onBackPress,
+  isShortened,
 }: Props) {
   const headerMaxHeight = OrientationWrapper.isTablet() ? 198 : 180;
   const styles = getStyles(isLandscape, headerMaxHeight);
@@ -90,6 +91,7 @@ export const PassSelectionList = memo(function PassSelectionList({
         headerMaxHeight={headerMaxHeight}
         headerMinHeight={HEADER_MIN_HEIGHT}
         onBackPress={onBackPress}
+        isShortened={isShortened}
       />
       {isLoading ? (
         <View style={styles.spinner}>
@@ -104,7 +106,6 @@ export const PassSelectionList = memo(function PassSelectionList({
           renderItem={renderPass}
           horizontal={isLandscape}
           style={styles.list}
-          contentContainerStyle={styles.content}
           showsVerticalScrollIndicator={false}
           showsHorizontalScrollIndicator={false}
           scrollEventThrottle={10}

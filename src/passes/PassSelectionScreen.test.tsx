@@ -1,7 +1,7 @@
-import { NavigationContainer } from '@react-navigation/native';
+import { createNavigationContainerRef, NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { Alert } from 'react-native';
+import { Alert, View } from 'react-native';
 import { nativeModules } from '../../simulator/nativeModules';
 import { prepareScreens } from '../../test/screens';
 import {
@@ -13,18 +13,20 @@ import { Root } from '../entry/Root';
 import { type CategoryPromotionRecord, fetchPromotionsError, fetchPromotionsSuccess } from '../state/promotions';
 import { signUpSuccess } from '../state/signUpStatus';
 import { getStore, resetStore } from '../state/store';
-import { fetchStoreKitProductsSuccess } from '../state/storeKit';
+import { fetchStoreKitProductsSuccess, selectProduct } from '../state/storeKit';
 import { PassSelectionScreen } from './PassSelectionScreen';
 
 const { callsOf, calls } = prepareScreens();
 const purchaseProduct = jest.fn();
 const Stack = createNativeStackNavigator();
+const navigation = createNavigationContainerRef<Record<string, undefined>>();
 
 const Selection = (purchase: Partial<InAppPurchase>) => (
   <InAppPurchaseContext value={{ purchaseState: 'IDLE', purchaseError: null, purchaseProduct, ...purchase }}>
-    <NavigationContainer>
+    <NavigationContainer ref={navigation}>
       <Stack.Navigator>
         <Stack.Screen name="PassSelection" component={PassSelectionScreen} />
+        <Stack.Screen name="Password" component={View} />
       </Stack.Navigator>
     </NavigationContainer>
   </InAppPurchaseContext>
@@ -52,18 +54,26 @@ beforeEach(() => {
   purchaseProduct.mockClear();
 });
 
-test.each<[PurchaseState, unknown, boolean]>([
-  ['PURCHASING', null, false],
-  ['IDLE', null, false],
-  ['DEFERRED', null, true],
-  ['PURCHASE_ERROR', 'failed', true],
-  ['PURCHASING', 'failed before', true],
-])('during %s, with the failure %p, the app can be entered without a pass: %p', (purchaseState, purchaseError, can) => {
-  render(<Selection purchaseState={purchaseState} purchaseError={purchaseError} />, { wrapper: Root });
+test.each<[PurchaseState, boolean]>([
+  ['PURCHASING', false],
+  ['IDLE', true],
+  ['DEFERRED', true],
+  ['PURCHASE_ERROR', true],
+])('during %s, whoever has an account can enter the app without a pass: %p', (purchaseState, can) => {
+  render(<Selection purchaseState={purchaseState} />, { wrapper: Root });
   const later = screen.queryByText('Get QOR Membership later');
   expect(later !== null).toBe(can);
   if (later) fireEvent.press(later);
   expect(callsOf('onSignInSuccess')).toHaveLength(can ? 1 : 0);
+});
+
+test('the store’s sheet comes over no other page', () => {
+  render(<Selection />, { wrapper: Root });
+  act(() => navigation.navigate('Password'));
+  act(() => void getStore().dispatch(selectProduct({ productId: 'year', passName: 'Year' })));
+  expect(purchaseProduct).not.toHaveBeenCalled();
+  act(() => navigation.goBack());
+  expect(purchaseProduct).toHaveBeenCalledTimes(1);
 });
 
 test('with an account, a pass is bought as soon as it is picked, and only those that the store sells are offered', () => {

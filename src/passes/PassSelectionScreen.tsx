@@ -1,6 +1,6 @@
-import { useNavigation } from '@react-navigation/native';
+import { useIsFocused, useNavigation } from '@react-navigation/native';
 import { useContext, useEffect, useEffectEvent, useMemo, useState } from 'react';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { useDispatch } from 'react-redux';
 import { boxShadowStyles } from '../catalogue/StylesheetUtil';
@@ -24,12 +24,12 @@ import { Colors } from '../ui/Colors';
 import { FONT_BOLD } from '../ui/fonts';
 import { identified } from '../ui/identified';
 import { createStyles } from '../ui/styles';
-import { ZelText } from '../ui/ZelText';
+import { ZelButton } from '../ui/ZelButton';
 import { HideWhileRotatingView } from './HideWhileRotatingView';
 import { addKavorAboveLastPurchase, type PlacedPromotion } from './KavorHelperUtil';
 import { LoadingOverlay } from './LoadingOverlay';
 import { PassDetailsModal } from './PassDetailsModal';
-import { GET_PASS_LATER_HEIGHT, PassSelectionList } from './PassSelectionList';
+import { PassSelectionList } from './PassSelectionList';
 import type { Frame } from './PassSelectionListItem';
 
 const { SITE_SECTION, PNAME } = AnalyticsConstants.SECTION_TYPES;
@@ -37,25 +37,13 @@ const { SITE_SECTION, PNAME } = AnalyticsConstants.SECTION_TYPES;
 const getStyles = createStyles(({ isTablet }, isLandscape: boolean) => ({
   screen: { flex: 1, backgroundColor: Colors.SECONDARY_200 },
   passLater: {
-    position: 'absolute',
-    right: 0,
-    bottom: 0,
-    left: 0,
-    height: GET_PASS_LATER_HEIGHT,
+    height: isLandscape && !isTablet ? 52 : 92,
     alignItems: 'center',
     justifyContent: 'center',
     backgroundColor: Colors.SECONDARY_200,
     ...(isLandscape ? {} : boxShadowStyles({ height: -2, opacity: 0.6 })),
   },
-  passLaterButton: {
-    width: 240,
-    height: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: isTablet ? 8 : 6,
-    backgroundColor: Colors.PRIMARY_300,
-  },
-  passLaterText: { color: Colors.WHITE, fontFamily: FONT_BOLD, fontSize: 16, lineHeight: 24 },
+  passLaterButton: { width: 240, borderRadius: isTablet ? 8 : 6, backgroundColor: Colors.PRIMARY_300 },
 }));
 
 /** A fetch for the service's own billing leaves raw offers in the store, which aren't for this screen. */
@@ -69,7 +57,7 @@ export function PassSelectionScreen() {
   const { purchasedProducts, productIds, selectedProduct } = useAppSelector((state) => state.storeKit);
   const hasAccount = useAppSelector((state) => state.signUpStatus.success);
   const { width, isLandscape } = useAppSelector((state) => state.screenDimensions);
-  const { purchaseState, purchaseError, purchaseProduct } = useContext(InAppPurchaseContext);
+  const { purchaseState, purchaseProduct } = useContext(InAppPurchaseContext);
   const [modalData, setModalData] = useState<readonly PromotionPassRecord[]>();
   const { promotions, scrollToIndex } = useMemo(
     () =>
@@ -82,9 +70,8 @@ export function PassSelectionScreen() {
   );
   const navigateBack = () => navigation.goBack();
   const styles = getStyles(isLandscape);
-  // Whoever has an account and finds nothing to buy must not be stuck here.
-  const isStuck = hasAccount && !loading && promotions.length === 0;
-  const canLeaveWithoutPass = isStuck || Boolean(purchaseError) || purchaseState === 'DEFERRED';
+  const isBuying = purchaseState === 'PURCHASING';
+  const canGoOn = hasAccount && !isBuying;
 
   useEffect(() => {
     const sections = [
@@ -92,10 +79,15 @@ export function PassSelectionScreen() {
       { sectionType: PNAME, sectionValue: 'choose pass' },
     ];
     Analytics.trackState(sections, { subSection0: 'sign up', pageType: 'sign up' });
-    if (!hasAccount || !selectedProduct || !purchaseProduct) return;
+  }, [hasAccount, selectedProduct, purchaseProduct]);
+
+  // The store's sheet would come over whatever page of the sign-up is shown.
+  const isFocused = useIsFocused();
+  useEffect(() => {
+    if (!isFocused || !hasAccount || !selectedProduct || !purchaseProduct) return;
     purchaseProduct(selectedProduct);
     dispatch(clearSelectedProduct());
-  }, [dispatch, hasAccount, selectedProduct, purchaseProduct]);
+  }, [dispatch, isFocused, hasAccount, selectedProduct, purchaseProduct]);
 
   const hasNothingToBuyWith = hasAccount && !purchaseProduct;
   useEffect(() => {
@@ -154,6 +146,7 @@ export function PassSelectionScreen() {
           onPassSelect={handlePassSelection}
           onKavorSelect={() => navigateTo(navigation, 'KavorDetails')}
           onBackPress={!hasAccount && navigateBack}
+          isShortened={canGoOn}
         />
       </HideWhileRotatingView>
       {OrientationWrapper.isTablet() && (
@@ -165,18 +158,18 @@ export function PassSelectionScreen() {
           onPurchaseProduct={onPurchaseProduct}
         />
       )}
-      {canLeaveWithoutPass && (
+      {canGoOn && (
         <View style={styles.passLater} {...identified('get_a_pass_later')}>
-          <Pressable
-            style={({ pressed }) => [styles.passLaterButton, { opacity: pressed ? 0.8 : 1 }]}
+          <ZelButton
+            enabled
+            message={getLabel('pass.selection.get_pass_later')}
             onPress={handleGetPassLater}
-            accessibilityRole="button"
-          >
-            <ZelText style={styles.passLaterText}>{getLabel('pass.selection.get_pass_later')}</ZelText>
-          </Pressable>
+            fontStyle={FONT_BOLD}
+            style={styles.passLaterButton}
+          />
         </View>
       )}
-      <LoadingOverlay show={purchaseState === 'PURCHASING'} />
+      <LoadingOverlay show={isBuying} />
     </SafeAreaView>
   );
 }

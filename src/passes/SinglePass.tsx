@@ -4,8 +4,10 @@ import type { PromotionPassRecord } from '../state/promotions';
 import { type SelectedProductRecord, selectProduct } from '../state/storeKit';
 import { getStore } from '../state/store';
 import { Colors } from '../ui/Colors';
+import { filling } from '../ui/FastImageBackground';
 import { FONT_BOLD, FONT_LIGHT } from '../ui/fonts';
 import { identified } from '../ui/identified';
+import { Images } from '../ui/Images';
 import { createStyles } from '../ui/styles';
 import { ZelButton } from '../ui/ZelButton';
 import { ZelText } from '../ui/ZelText';
@@ -13,11 +15,15 @@ import { TrialLength } from './TrialLength';
 
 type Props = {
   passData: Partial<PromotionPassRecord>;
+  /** Of a pass that the user holds: it is shown in place of the offer. */
+  heldStatus?: string;
   isPortrait: boolean;
   /** The pass is the selected product by then. */
   onPurchasePressed: (product: SelectedProductRecord) => void;
   style?: StyleProp<ViewStyle>;
 };
+
+export const CARD_WIDTH = 300;
 
 const getStyles = createStyles((_, isPortrait: boolean, isSmall: boolean) => {
   const text = {
@@ -28,8 +34,9 @@ const getStyles = createStyles((_, isPortrait: boolean, isSmall: boolean) => {
     textAlign: 'center',
   } as const;
   return {
-    card: { width: 300, marginTop: isSmall ? 30 : 0 },
+    card: { width: CARD_WIDTH, marginTop: isSmall ? 30 : 0 },
     ticket: { position: 'absolute', zIndex: 1, alignSelf: 'center', width: 178, height: 100 },
+    tick: { position: 'absolute', top: -15, right: -15, width: 36, height: 36 },
     panel: {
       marginTop: 20,
       paddingTop: isSmall ? 90 : 95,
@@ -39,6 +46,7 @@ const getStyles = createStyles((_, isPortrait: boolean, isSmall: boolean) => {
     },
     title: { ...text, color: Colors.PRIMARY_300, fontFamily: FONT_BOLD, fontSize: 21 },
     subtitle: { ...text, marginTop: 7 },
+    heldStatus: { ...text, marginVertical: 28, color: Colors.PRIMARY_300, fontFamily: FONT_BOLD, fontSize: 16 },
     taglines: { marginTop: isSmall ? 0 : 28, paddingHorizontal: 11 },
     tagline: { color: Colors.PRIMARY_300, fontFamily: FONT_LIGHT, fontSize: 21, textAlign: 'center' },
     bold: { fontFamily: FONT_BOLD },
@@ -57,15 +65,11 @@ const getStyles = createStyles((_, isPortrait: boolean, isSmall: boolean) => {
   };
 });
 
+type Styles = ReturnType<typeof getStyles>;
+
 const getPricePeriod = (isRecurring: boolean) => (isRecurring ? getLabel('apple_pass.button.per_month') : '');
 
-function Taglines({
-  passData: { priceData, promotionName },
-  styles,
-}: {
-  passData: Props['passData'];
-  styles: ReturnType<typeof getStyles>;
-}) {
+function Taglines({ passData: { priceData, promotionName }, styles }: { passData: Props['passData']; styles: Styles }) {
   const { introductoryPriceInfo, recurring } = priceData ?? {};
   if (!introductoryPriceInfo?.isFreeTrial) {
     return (
@@ -88,12 +92,44 @@ function getFootnote({ introductoryPriceInfo, recurring }: Partial<PromotionPass
   return getLabel(recurring ? 'apple_pass.footnote.ft_not_possible' : 'apple_pass.footnote.non_recurring');
 }
 
-/** One pass on sale through the app store. */
-export function SinglePass({ passData, isPortrait, onPurchasePressed, style }: Props) {
+function Offer({ passData, onPress, styles }: { passData: Props['passData']; onPress: () => void; styles: Styles }) {
+  const { legalText, priceData } = passData;
+  return (
+    <>
+      <View style={styles.taglines}>
+        <Taglines passData={passData} styles={styles} />
+      </View>
+      <ZelButton
+        enabled
+        message={`${priceData?.formattedPrice ?? ''} ${getPricePeriod(priceData?.recurring === true)}`}
+        onPress={onPress}
+        style={styles.button}
+        messageStyle={styles.price}
+        fontStyle={FONT_BOLD}
+        textProps={{ numberOfLines: 1 }}
+        testID="start_trial_button"
+      />
+      {legalText ? (
+        <ZelText style={styles.legal} {...identified('legal_text')}>
+          {legalText}
+        </ZelText>
+      ) : (
+        <View style={styles.noLegal} />
+      )}
+      <View style={styles.footnote}>
+        <ZelText style={styles.footnoteText}>{getFootnote(priceData ?? {})}</ZelText>
+      </View>
+    </>
+  );
+}
+
+/** One pass that the app store sells: its offer, or, when the user holds it, until when. */
+export function SinglePass({ passData, heldStatus, isPortrait, onPurchasePressed, style }: Props) {
   const { width } = useWindowDimensions();
   if (Object.values(passData).every((field) => field === null || field === undefined)) return null;
   const styles = getStyles(isPortrait, !isPortrait && width <= 568);
-  const { ticketUrl, passName = null, subtitle, legalText, buttonText = null, priceData } = passData;
+  const { ticketUrl, passName = null, subtitle, buttonText = null, priceData } = passData;
+  const isHeld = heldStatus !== undefined;
 
   function selectPass() {
     const { productId = null, staticId = null } = passData;
@@ -105,7 +141,10 @@ export function SinglePass({ passData, isPortrait, onPurchasePressed, style }: P
 
   return (
     <View style={[styles.card, style]}>
-      <Image source={ticketUrl ? { uri: ticketUrl } : undefined} style={styles.ticket} {...identified('ticket')} />
+      <View style={styles.ticket}>
+        <Image source={ticketUrl ? { uri: ticketUrl } : undefined} style={filling} {...identified('ticket')} />
+        {isHeld && <Image source={Images.signup.tick} style={styles.tick} testID="held" />}
+      </View>
       <View style={styles.panel}>
         {Boolean(passName) && (
           <ZelText numberOfLines={1} style={styles.title} {...identified('title')}>
@@ -117,29 +156,11 @@ export function SinglePass({ passData, isPortrait, onPurchasePressed, style }: P
             {subtitle}
           </ZelText>
         )}
-        <View style={styles.taglines}>
-          <Taglines passData={passData} styles={styles} />
-        </View>
-        <ZelButton
-          enabled
-          message={`${priceData?.formattedPrice ?? ''} ${getPricePeriod(priceData?.recurring === true)}`}
-          onPress={selectPass}
-          style={styles.button}
-          messageStyle={styles.price}
-          fontStyle={FONT_BOLD}
-          textProps={{ numberOfLines: 1 }}
-          testID="start_trial_button"
-        />
-        {legalText ? (
-          <ZelText style={styles.legal} {...identified('legal_text')}>
-            {legalText}
-          </ZelText>
+        {isHeld ? (
+          <ZelText style={styles.heldStatus}>{heldStatus}</ZelText>
         ) : (
-          <View style={styles.noLegal} />
+          <Offer passData={passData} onPress={selectPass} styles={styles} />
         )}
-        <View style={styles.footnote}>
-          <ZelText style={styles.footnoteText}>{getFootnote(priceData ?? {})}</ZelText>
-        </View>
       </View>
     </View>
   );

@@ -2,6 +2,7 @@ import { act, render, screen } from '@testing-library/react-native';
 import { useContext } from 'react';
 import { Text } from 'react-native';
 import { buyer, getPurchases } from '../../../simulator/appStore';
+import { sendEvent } from '../../../simulator/hostEvents';
 import { onHostCall } from '../../../simulator/nativeModules';
 import { simulateDevice } from '../../../test/device';
 import { openShop } from '../../../test/shop';
@@ -15,6 +16,7 @@ import { endPress, purchaseProduct } from './purchaseProduct';
 
 const device = simulateDevice();
 const KIDS = { productId: 'qortv.kids.month.subs.01', passName: 'Kids' };
+const SPORTS_DAY = { productId: 'qortv.sports.day.01', passName: 'Sports Day' };
 const HOST_NEWS = ['onPurchaseSuccess', 'showAlert', 'onReceiptValidationError', 'onPurchaseError'];
 
 const State = () => <Text testID="state">{useContext(InAppPurchaseContext).purchaseState}</Text>;
@@ -141,18 +143,22 @@ test('a bought pass is recorded also when the user token can’t be renewed; ana
   expect(text).not.toMatch(/authToken|signature/);
 });
 
-test('the screen that came last hears the store; when it is gone, what is paid for is still handed over', async () => {
+test('the screen in front hears the store: that which came last, and after it the one below', async () => {
   const below = show();
   const notice = show();
   purchaseProduct(KIDS);
   await settle();
   expect([stateOf(below), stateOf(notice)]).toEqual(['IDLE', 'PURCHASED']);
   notice.unmount();
-  purchaseProduct({ productId: 'qortv.sports.day.01', passName: 'Sports Day' });
+  purchaseProduct(SPORTS_DAY);
   await settle();
-  expect(stateOf(below)).toBe('IDLE');
-  expect(news().map(([method]) => method)).toEqual(['onPurchaseSuccess', 'onPurchaseSuccess']);
-  expect(getPurchases().every(({ state }) => state === 'finished')).toBe(true);
+  expect(stateOf(below)).toBe('PURCHASED');
+  below.unmount();
+  // No screen is left.
+  purchaseProduct({ productId: 'qortv.sports.month.subs.01', passName: 'Sports' });
+  await settle();
+  expect(news().map(([method]) => method)).toEqual(Array(3).fill('onPurchaseSuccess'));
+  expect(getPurchases().map(({ state }) => state)).toEqual(Array(3).fill('finished'));
 });
 
 test('a purchase that ends after a sign-out is finished, and leaves nothing to the next user', async () => {
@@ -175,7 +181,7 @@ test('a screen that closes below another one takes no events away from it', asyn
   expect(stateOf(top)).toBe('PURCHASED');
 });
 
-test('a screen that is covered while its buyer decides doesn’t wait for ever', async () => {
+test('a screen that a notice covers while its buyer decides hears the end too', async () => {
   let decide = (_: 'buy') => {};
   buyer.confirm = () => new Promise((resolve) => (decide = resolve));
   const below = show();
@@ -185,5 +191,41 @@ test('a screen that is covered while its buyer decides doesn’t wait for ever',
   const notice = show();
   decide('buy');
   await settle();
-  expect([stateOf(below), stateOf(notice)]).toEqual(['IDLE', 'PURCHASED']);
+  expect([stateOf(below), stateOf(notice)]).toEqual(['PURCHASED', 'PURCHASED']);
+});
+
+test('what is paid for and not yet handed over is not paid for again', async () => {
+  shop.choose({ scene: ['failing'], only: 'processTransactions' });
+  show();
+  purchaseProduct(SPORTS_DAY);
+  await settle();
+  // The next press tells of a failure again; the one after it finds the service mended.
+  purchaseProduct(SPORTS_DAY);
+  await settle();
+  expect(news().map(([method]) => method)).toEqual(Array(2).fill('onReceiptValidationError'));
+  shop.choose();
+  purchaseProduct(SPORTS_DAY);
+  await settle();
+  expect(stateOf()).toBe('PURCHASED');
+  expect(news().at(-1)).toEqual(['onPurchaseSuccess', { passName: 'Sports Day' }]);
+  expect(getPurchases()).toEqual([expect.objectContaining({ state: 'finished' })]);
+  // A day later it is sold anew.
+  purchaseProduct(SPORTS_DAY);
+  await settle();
+  expect(getPurchases()).toHaveLength(2);
+});
+
+test('a purchase without an identifier is granted; only finishing it is left out', async () => {
+  show();
+  await settle();
+  const receipt = btoa(JSON.stringify({ productIdentifier: KIDS.productId }));
+  sendEvent('purchased', { productIdentifier: KIDS.productId, receipt, transactionIdentifier: null });
+  await settle();
+  expect(stateOf()).toBe('PURCHASED');
+  expect(device.callsOf('RNZelStoreKit.finishTransaction')).toEqual([]);
+  expect(
+    getStore()
+      .getState()
+      .passList.passList?.map(({ businessId }) => businessId),
+  ).toContain('pass-kids');
 });

@@ -1,3 +1,4 @@
+import { logObject } from '../../foundation/logObject';
 import { host } from '../../host/host';
 import { currentUser } from '../../identity/currentUser';
 import { asFailure, describeFailure } from '../../identity/failures';
@@ -10,7 +11,11 @@ import { fetchPasses } from '../PassListActions';
 import { TokenRefreshError, ValidateReceiptError } from '../tracking/InAppPurchaseErrorUtils';
 
 /** What the store tells of a purchase that was paid for. */
-export type StoreTransaction = { productIdentifier: string; receipt: string; transactionIdentifier: string };
+export type StoreTransaction = Readonly<{
+  productIdentifier: string;
+  receipt: string;
+  transactionIdentifier?: string | null;
+}>;
 
 /** Has the service grant what the receipt stands for. */
 async function validateiTunesReceipt(receipt: string): Promise<void> {
@@ -19,7 +24,7 @@ async function validateiTunesReceipt(receipt: string): Promise<void> {
     await createOVPPartnersManagerService().processTransaction(payload, PassConstants.PARTNER.APPLE);
   } catch (failure) {
     const { code, status, name, description } = describeFailure(failure);
-    const data = [asFailure(failure).response?.status, name, description].map(String).join('-');
+    const data = [asFailure(failure).response?.status, name, description].map((piece) => piece ?? 'null').join('-');
     throw new ValidateReceiptError(String(code || `NET_${status ?? 0}`), data);
   }
 }
@@ -31,7 +36,8 @@ async function validateiTunesReceipt(receipt: string): Promise<void> {
 export async function onPurchase({ productIdentifier, receipt, transactionIdentifier }: StoreTransaction) {
   const buyer = currentUser();
   await validateiTunesReceipt(receipt);
-  await host.RNZelStoreKit.finishTransaction(transactionIdentifier);
+  if (transactionIdentifier) await host.RNZelStoreKit.finishTransaction(transactionIdentifier);
+  else logObject(null, 'finish a purchase that has no identifier');
   if (currentUser() !== buyer) return;
 
   // The pass is the user's by now, also while the token doesn't tell of it.

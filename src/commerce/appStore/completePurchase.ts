@@ -4,22 +4,26 @@ import { currentUser } from '../../identity/currentUser';
 import { asFailure } from '../../identity/failures';
 import { getLabel } from '../../labels/getLabel';
 import { KAVOR_ID } from '../PassConstants';
-import { trackError } from '../tracking/InAppPurchaseErrorUtils';
+import { TokenRefreshError, trackError } from '../tracking/InAppPurchaseErrorUtils';
 import { trackOrderConfirmedInItunes } from '../tracking/SignUpTrackingUtil';
-import { type Purchase, PURCHASE_STATE } from './InAppPurchaseContext';
+import { PURCHASE_STATE } from './InAppPurchaseContext';
 import { getPassName, getSelectedProduct } from './PassStoreHelper';
+import { showPurchase } from './purchaseScreens';
 import { onPurchase, type StoreTransaction } from './StoreKitService';
 
-/** Changes what the screen that listens shows of a purchase. */
-export type SetPurchase = (change: (purchase: Purchase) => Purchase) => void;
+type Handover = {
+  readonly transaction: StoreTransaction;
+  isUnderWay: boolean;
+  /** The buyer was asked, and has not chosen to try again. Once is enough: the store's telling is a try too. */
+  isQuestioned: boolean;
+};
 
-// By their identifiers: the store tells of an unfinished transaction again whenever a screen begins to listen.
-const underWay = new Set<string>();
-/** Their buyers were asked, and have not chosen to try again. Once is enough: the store's telling is a try too. */
-const questioned = new Set<string>();
+/** What was paid for and isn't the buyer's yet, by transaction: the store tells of it again whenever it is observed. */
+const handovers = new Map<string, Handover>();
 
-/** Whoever buys again wants to know again. The store may hand out the transaction that is still unfinished. */
-export const forgetQuestions = (): void => questioned.clear();
+/** A store may leave the transaction's own identifier out. */
+const keyOf = ({ transactionIdentifier, productIdentifier }: StoreTransaction) =>
+  transactionIdentifier ?? productIdentifier;
 
 const passNameOf = async (productId: string) => (await getPassName(productId)) || getLabel('iap.default_pass_name');
 
@@ -37,48 +41,63 @@ async function announce(productId: string): Promise<void> {
 const isRetryable = (failure: unknown) => (failure as { retryable?: boolean } | null)?.retryable === true;
 
 /** Has the host tell the user. With a transaction whose receipt can be sent again, the user is asked whether to. */
-export function showFailure(failure: unknown, setPurchase: SetPurchase, transaction?: StoreTransaction): void {
-  setPurchase(() => ({ purchaseState: PURCHASE_STATE.PURCHASE_ERROR, purchaseError: failure }));
+export function showFailure(failure: unknown, transaction?: StoreTransaction): void {
+  showPurchase({ purchaseState: PURCHASE_STATE.PURCHASE_ERROR, purchaseError: failure });
   if (!transaction || !isRetryable(failure)) return host.RNInAppPurchase.onPurchaseError();
-  inBackground(
-    offerRetry(transaction, String(asFailure(failure).code), setPurchase),
-    'offer to send the receipt again',
-  );
+  inBackground(offerRetry(transaction, String(asFailure(failure).code)), 'offer to send the receipt again');
 }
 
-async function offerRetry(transaction: StoreTransaction, code: string, setPurchase: SetPurchase): Promise<void> {
-  const { productIdentifier, transactionIdentifier } = transaction;
-  questioned.add(transactionIdentifier);
+async function offerRetry(transaction: StoreTransaction, code: string): Promise<void> {
+  const handover = handovers.get(keyOf(transaction));
+  if (handover) handover.isQuestioned = true;
   const buyer = currentUser();
-  const passName = await passNameOf(productIdentifier);
+  const passName = await passNameOf(transaction.productIdentifier);
   const wantsRetry = await host.RNInAppPurchase.onReceiptValidationError(passName, code);
+  if (wantsRetry && currentUser() === buyer) await tryAgain(transaction);
+}
+
+/** For a buyer who waits for the outcome. */
+async function tryAgain(transaction: StoreTransaction): Promise<void> {
+  const handover = handovers.get(keyOf(transaction));
   // It may have been granted since.
-  if (!wantsRetry || !questioned.delete(transactionIdentifier) || currentUser() !== buyer) return;
-  await completePurchase(transaction, setPurchase);
+  if (!handover) return;
+  handover.isQuestioned = false;
+  await completePurchase(transaction);
+}
+
+/** What was paid for is not paid for again: sends its receipt instead. Tells whether there is one. */
+export function handOverAgain(productId: string): boolean {
+  const handover = [...handovers.values()].find(({ transaction }) => transaction.productIdentifier === productId);
+  if (!handover) return false;
+  showPurchase({ purchaseState: PURCHASE_STATE.PURCHASING });
+  void tryAgain(handover.transaction);
+  return true;
 }
 
 /** Hands over what was paid for, and has the host tell the user. Never fails. */
-export async function completePurchase(transaction: StoreTransaction, setPurchase: SetPurchase): Promise<void> {
-  const { productIdentifier, transactionIdentifier } = transaction;
-  if (underWay.has(transactionIdentifier)) return;
-  underWay.add(transactionIdentifier);
-  const wasQuestioned = questioned.has(transactionIdentifier);
+export async function completePurchase(transaction: StoreTransaction): Promise<void> {
+  const key = keyOf(transaction);
+  const handover = handovers.get(key) ?? { transaction, isUnderWay: false, isQuestioned: false };
+  if (handover.isUnderWay) return;
+  handover.isUnderWay = true;
+  handovers.set(key, handover);
   const buyer = currentUser();
   try {
     await onPurchase(transaction);
-    questioned.delete(transactionIdentifier);
-    if (currentUser() !== buyer) return;
-    setPurchase((purchase) => ({ ...purchase, purchaseState: PURCHASE_STATE.PURCHASED }));
-    await announce(productIdentifier);
+    handovers.delete(key);
+    if (currentUser() !== buyer) return showPurchase({ purchaseState: PURCHASE_STATE.IDLE });
+    showPurchase({ purchaseState: PURCHASE_STATE.PURCHASED });
+    await announce(transaction.productIdentifier);
   } catch (failure) {
+    if (failure instanceof TokenRefreshError) handovers.delete(key);
     // An unfinished transaction waits for the next sign-in.
-    if (currentUser() !== buyer) return;
+    if (currentUser() !== buyer) return showPurchase({ purchaseState: PURCHASE_STATE.IDLE });
     const { code, message, data } = asFailure(failure) as Partial<Parameters<typeof trackError>[0]>;
     trackError({ code, message: message || 'UnknownPurchaseProcessError', data });
     // A receipt that is refused for good must not close each screen that sells something else.
-    if (wasQuestioned && isRetryable(failure)) return;
-    showFailure(failure, setPurchase, transaction);
+    if (handover.isQuestioned && isRetryable(failure)) return;
+    showFailure(failure, transaction);
   } finally {
-    underWay.delete(transactionIdentifier);
+    handover.isUnderWay = false;
   }
 }

@@ -1,10 +1,11 @@
 import { inBackground } from '../../foundation/logObject';
 import { host } from '../../host/host';
 import type { SelectedProductRecord } from '../../state/storeKit';
+import { handOverAgain } from './completePurchase';
 import { setPassName, setSelectedProduct } from './PassStoreHelper';
 
-/** Two presses within this time are one. After it, the store's own sheet covers the screen. */
-const DOUBLE_PRESS_MS = 1000;
+/** How long a slow store may take to show its sheet. Until then a second press would be a second purchase. */
+const STORE_PATIENCE_MS = 20_000;
 
 let press: ReturnType<typeof setTimeout> | undefined;
 
@@ -18,11 +19,17 @@ async function startPurchase(product: SelectedProductRecord): Promise<void> {
   const { productId, passName } = product;
   void setSelectedProduct(product);
   await setPassName(productId, passName);
-  await host.RNZelStoreKit.purchaseProduct(productId);
+  try {
+    await host.RNZelStoreKit.purchaseProduct(productId);
+  } catch (error) {
+    endPress();
+    throw error;
+  }
 }
 
+/** Starts a purchase. What was paid for already, and never handed over, is not paid for again. */
 export function purchaseProduct(product: SelectedProductRecord): void {
-  if (press !== undefined) return;
-  press = setTimeout(endPress, DOUBLE_PRESS_MS);
+  if (press !== undefined || handOverAgain(product.productId)) return;
+  press = setTimeout(endPress, STORE_PATIENCE_MS);
   inBackground(startPurchase(product), 'start the purchase');
 }
