@@ -116,7 +116,7 @@ test('the screen can be closed, but not while a pass is being bought', async () 
 });
 
 test('sells nothing to whoever is signed out', async () => {
-  nativeModules.RNUserCredentialStorage.removeOAuthToken();
+  await nativeModules.RNUserCredentialStorage.removeOAuthToken();
   await show('SPORTS');
   fireEvent.press(screen.getByText('£11.98 '));
   await settle();

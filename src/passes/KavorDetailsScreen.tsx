@@ -13,6 +13,7 @@ import { FONT_BOLD, FONT_LIGHT } from '../ui/fonts';
 import { identified } from '../ui/identified';
 import { PRESS_TEXT_OPACITY } from '../ui/linkStyles';
 import { createStyles } from '../ui/styles';
+import { useBackWaits } from '../ui/useBackWaits';
 import { ZelButton } from '../ui/ZelButton';
 import { ZelText } from '../ui/ZelText';
 import { filterPassesByCategory } from './filterPasses';
@@ -66,6 +67,8 @@ export function KavorDetailsScreen() {
   const width = useAppSelector((state) => state.screenDimensions.width);
   const { left, right } = useSafeAreaInsets();
   const { purchaseState, purchaseProduct } = useContext(InAppPurchaseContext);
+  const isBuying = purchaseState === 'PURCHASING';
+  useBackWaits(isBuying);
   const [pass] = filterPassesByCategory(promotions, PassConstants.PASS_CATEGORY.HD);
   const styles = getStyles();
 
@@ -173,7 +176,7 @@ export function KavorDetailsScreen() {
           <ZelText style={styles.footer}>{getLabel('kavor.details.footer.pt5')}</ZelText>
         </ScrollView>
       </View>
-      <LoadingOverlay show={purchaseState === 'PURCHASING'} />
+      <LoadingOverlay show={isBuying} />
     </View>
   );
 }
