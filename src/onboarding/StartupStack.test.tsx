@@ -128,7 +128,8 @@ test.each(['ask', 'fail'] as const)(
     getStore().dispatch(selectProduct({ productId: 'qortv.movies.month.subs.01', passName: 'Movies' }));
     getStore().dispatch(signUpSuccess());
     fireEvent.press(screen.getByTestId('join_now_button', { includeHiddenElements: true }));
-    fireEvent.press(await screen.findByText('Get QOR Membership later'));
+    await act(() => device.settle());
+    fireEvent.press(screen.getByText('Get QOR Membership later'));
     expect(handedOver()).toBe(1);
   },
 );

@@ -36,8 +36,9 @@ const { SITE_SECTION, PNAME } = AnalyticsConstants.SECTION_TYPES;
 
 const getStyles = createStyles(({ isTablet }, isLandscape: boolean) => ({
   screen: { flex: 1, backgroundColor: Colors.SECONDARY_200 },
+  belowList: { height: isLandscape && !isTablet ? 52 : 92 },
   passLater: {
-    height: isLandscape && !isTablet ? 52 : 92,
+    flex: 1,
     alignItems: 'center',
     justifyContent: 'center',
     backgroundColor: Colors.SECONDARY_200,
@@ -71,7 +72,6 @@ export function PassSelectionScreen() {
   const navigateBack = () => navigation.goBack();
   const styles = getStyles(isLandscape);
   const isBuying = purchaseState === 'PURCHASING';
-  const canGoOn = hasAccount && !isBuying;
 
   useEffect(() => {
     const sections = [
@@ -146,7 +146,7 @@ export function PassSelectionScreen() {
           onPassSelect={handlePassSelection}
           onKavorSelect={() => navigateTo(navigation, 'KavorDetails')}
           onBackPress={!hasAccount && navigateBack}
-          isShortened={canGoOn}
+          isShortened={hasAccount}
         />
       </HideWhileRotatingView>
       {OrientationWrapper.isTablet() && (
@@ -158,15 +158,20 @@ export function PassSelectionScreen() {
           onPurchaseProduct={onPurchaseProduct}
         />
       )}
-      {canGoOn && (
-        <View style={styles.passLater} {...identified('get_a_pass_later')}>
-          <ZelButton
-            enabled
-            message={getLabel('pass.selection.get_pass_later')}
-            onPress={handleGetPassLater}
-            fontStyle={FONT_BOLD}
-            style={styles.passLaterButton}
-          />
+      {/* Its room stays during a purchase: nothing jumps. */}
+      {hasAccount && (
+        <View style={styles.belowList}>
+          {!isBuying && (
+            <View style={styles.passLater} {...identified('get_a_pass_later')}>
+              <ZelButton
+                enabled
+                message={getLabel('pass.selection.get_pass_later')}
+                onPress={handleGetPassLater}
+                fontStyle={FONT_BOLD}
+                style={styles.passLaterButton}
+              />
+            </View>
+          )}
         </View>
       )}
       <LoadingOverlay show={isBuying} />
