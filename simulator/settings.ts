@@ -40,7 +40,7 @@ export type Settings = { -readonly [K in keyof typeof choices]: keyof (typeof ch
   scene: Scene[];
   /** Slow, missing and failing answers come only from addresses that hold this text. */
   only: string;
-  /** What failing answers say: a status and an error code, such as "400 COM_10000"; or "page", "cut" or "lost". */
+  /** What failing answers say: a status and an error code, such as "400 COM_10000"; or "page", "cut", "lost" or "late". */
   failure: string;
   /** Feature switches that stand otherwise than usual: "signInUpfront,-downloads.kids" is one on and one off. */
   features: string;

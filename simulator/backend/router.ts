@@ -126,7 +126,7 @@ const LOST = Symbol('lost');
 
 /**
  * By a status, an error code and a warning; each can be missing. Or by one word: "page" is what a hotel's network says
- * in place of the service, "cut" and "lost" are what becomes of the answer to a request that was carried out.
+ * in place of the service, "cut", "lost" and "late" are what becomes of the answer to a request that was carried out.
  */
 async function failingAnswer(failure = '', run: () => unknown): Promise<unknown> {
   if (failure === 'page') return '<!doctype html><title>Welcome to our network</title>';
@@ -137,6 +137,10 @@ async function failingAnswer(failure = '', run: () => unknown): Promise<unknown>
   if (failure === 'lost') {
     await run();
     return LOST;
+  }
+  if (failure === 'late') {
+    await run();
+    return new Answer(504, '<h1>Gateway Timeout</h1>');
   }
   const [status, errorCode = 'SIMULATED', warningCode] = failure.split(' ');
   const warnings = warningCode ? [{ warningCode }] : undefined;

@@ -1,12 +1,17 @@
 import { simulateDevice } from '../../test/device';
 import { openShop } from '../../test/shop';
+import { products } from '../../simulator/products';
 import type { Settings } from '../../simulator/settings';
+import type { PriceBasketRecord } from '../commerce/ownBilling/fetchPriceBasketForProducts';
+import type { Territory } from '../host/contract';
 import { fetchPromotionsSuccess } from '../state/promotions';
-import { getStore } from '../state/store';
+import { getStore, resetStore } from '../state/store';
 import { JSInAppPurchaseModule } from './JSInAppPurchaseModule';
 
 const device = simulateDevice();
 const SPORTS = 'pass-sports';
+const SPORTS_DAY = 'pass-sports-day';
+const MOVIES_TRIAL = 'pass-movies-trial';
 const KAVOR = 'pass-kavor';
 type Method = keyof typeof JSInAppPurchaseModule;
 
@@ -15,7 +20,10 @@ const open = async (settings?: Partial<Settings>) => {
   shop = await openShop(device, settings);
 };
 beforeEach(() => open());
-afterEach(() => device.settle());
+afterEach(async () => {
+  jest.restoreAllMocks();
+  await device.settle();
+});
 
 /** What the host is answered: one of the two, once. */
 async function ask(method: Method, ...args: unknown[]) {
@@ -104,11 +112,34 @@ describe('the price', () => {
     });
   });
 
-  test('of a one-off pass has no months in it', async () => {
-    expect(await price('pass-sports-day')).toMatchObject({
-      pointOfSaleAmount: '£11.98',
-      purchaseButtonText: 'Buy now',
+  test('of a one-off pass has no months in it, beside the add-on only those to come', async () => {
+    const oneOff = await price(SPORTS_DAY);
+    expect(oneOff).toMatchObject({ pointOfSaleAmount: '£11.98', purchaseButtonText: 'Buy now' });
+    const both = await price(SPORTS_DAY, KAVOR);
+    expect(both).toMatchObject({
+      pointOfSaleAmount: '£16.98',
+      nextRenewalAmount: '£5.00 per month',
+      purchaseButtonText: 'Subscribe now',
     });
+    expect(both).not.toHaveProperty('termsText', (oneOff as PriceBasketRecord).termsText);
+  });
+
+  test.each<[when: string, change: () => unknown]>([
+    ['another category was listed', () => ask('getPassesByClassification', 'MOVIES')],
+    ['the app has started anew', () => resetStore()],
+  ])('is still that of a one-off pass when %s, and can be paid', async (_, change) => {
+    await change();
+    expect(await price(SPORTS_DAY)).toMatchObject({ pointOfSaleAmount: '£11.98', staticId: 'SPORTS_PASS_DAY' });
+    await change();
+    expect(await order(SPORTS_DAY, null, null)).toHaveProperty('result.orderId');
+  });
+
+  test.each<[Territory, string]>([
+    ['IE', '€33.99 per month'],
+    ['DE', '€33.99 pro Monat'],
+  ])('is in euros in %s', async (territory, pointOfSaleAmount) => {
+    await open({ territory });
+    expect(await price(SPORTS)).toMatchObject({ pointOfSaleAmount, priceData: { formattedPrice: '€33.99' } });
   });
 
   test('of the add-on alone', async () => {
@@ -128,10 +159,15 @@ describe('the price', () => {
 
   test('of a trial is nothing at first', async () => {
     await ask('getPassesByClassification', 'MOVIES');
-    expect(await price('pass-movies-trial')).toMatchObject({
+    expect(await price(MOVIES_TRIAL)).toMatchObject({
       isTrialProduct: true,
       pointOfSaleAmount: 'Free',
       nextRenewalAmount: '£11.99 per month',
+    });
+    expect(await price(MOVIES_TRIAL, KAVOR)).toMatchObject({
+      isTrialProduct: true,
+      pointOfSaleAmount: '£5.00 per month',
+      nextRenewalAmount: '£16.99 per month',
     });
   });
 
@@ -219,6 +255,47 @@ describe('an order', () => {
     expect(orders()).toHaveLength(1);
   });
 
+  test.each<[what: string, passId: string, kavorId: string | null, amount: string]>([
+    ['a trial is free', MOVIES_TRIAL, null, '0.00'],
+    ['a trial with the add-on costs the add-on', MOVIES_TRIAL, KAVOR, '5.00'],
+  ])('for %s', async (_, passId, kavorId, amountAuthorised) => {
+    expect(await order(passId, kavorId, null)).toHaveProperty('result.orderId');
+    expect(orders()).toMatchObject([{ payment: { amountAuthorised } }]);
+  });
+
+  test('is at the price that the page has said last, also after 3-D Secure', async () => {
+    await open({ scene: ['3d-secure'] });
+    await ask('getPassesByClassification', 'SPORTS');
+    const { price } = products.find(({ business_id }) => business_id === SPORTS)!;
+    jest.replaceProperty(price, 'recurring', 16.99);
+    expect(await ask('fetchPriceBasketData', SPORTS)).toMatchObject({
+      result: { pointOfSaleAmount: '£16.99 per month' },
+    });
+    await order(SPORTS, null, null);
+    expect(await order(SPORTS, null, null, { paRes: 'x' })).toHaveProperty('result.orderId');
+    expect(orders().map(({ payment }) => (payment as { amountAuthorised: string }).amountAuthorised)).toEqual([
+      '16.99',
+      '16.99',
+    ]);
+  });
+
+  test('is refused while another one holds a part of it', async () => {
+    const first = JSInAppPurchaseModule.submitPriceBasketData('r0', SPORTS, null, null);
+    expect(await order(SPORTS, KAVOR, null)).toMatchObject({ errorCode: 'ProductNotOnSaleError' });
+    await first;
+    expect(await order(SPORTS, KAVOR, null)).toMatchObject({ errorCode: 'ProductNotOnSaleError' });
+    expect(orders()).toHaveLength(1);
+  });
+
+  test('without an answer can be sent again when the service can no longer be at work on it', async () => {
+    shop.choose({ scene: ['failing'], failure: '503', only: '/order' });
+    expect(await order(SPORTS, null, null)).toHaveProperty('statusCode', 503);
+    shop.choose();
+    expect(await order(SPORTS, KAVOR, null)).toMatchObject({ errorCode: 'ProductNotOnSaleError' });
+    jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 90_000);
+    expect(await order(SPORTS, KAVOR, null)).toHaveProperty('result.orderId');
+  });
+
   test.each([
     ['nothing', null, null],
     ['an unknown pass', 'pass-unknown', null],
@@ -228,14 +305,17 @@ describe('an order', () => {
     expect(orders()).toEqual([]);
   });
 
-  test.each(['lost', 'cut'])('whose answer is %s is a failure, and can’t be paid for twice', async (failure) => {
-    shop.choose({ scene: ['failing'], failure, only: '/order' });
-    expect(await order(SPORTS, null, null)).toHaveProperty('title', "We couldn't complete your purchase");
-    expect(getStore().getState().passList.passList).toHaveLength(2);
-    shop.choose();
-    expect(await order(SPORTS, null, null)).toMatchObject({ errorCode: 'ProductNotOnSaleError' });
-    expect(orders()).toHaveLength(1);
-  });
+  test.each(['lost', 'cut', 'late'])(
+    'whose answer is %s is a failure, and can’t be paid for twice',
+    async (failure) => {
+      shop.choose({ scene: ['failing'], failure, only: '/order' });
+      expect(await order(SPORTS, null, null)).toHaveProperty('title', "We couldn't complete your purchase");
+      expect(getStore().getState().passList.passList).toHaveLength(2);
+      shop.choose();
+      expect(await order(SPORTS, null, null)).toMatchObject({ errorCode: 'ProductNotOnSaleError' });
+      expect(orders()).toHaveLength(1);
+    },
+  );
 
   test.each<[failure: string, title: string, errorCode: string, shownCode: string, isReported: boolean]>([
     ['400 COM_10000', 'Your payment was declined', 'COM_10000', 'COM_10000', false],

@@ -1,9 +1,14 @@
 import { simulateDevice } from '../../test/device';
 import { openShop } from '../../test/shop';
 import { host } from '../host/host';
+import type { CatalogueProductRecord } from '../state/products';
 import type { CategoryPromotionRecord } from '../state/promotions';
 import { getStore } from '../state/store';
-import { fetchInAppPurchaseDataForAppleBilling, fetchInAppPurchaseDataForQorTvBilling } from './InAppPurchaseActions';
+import {
+  fetchInAppPurchaseDataForAppleBilling,
+  fetchInAppPurchaseDataForQorTvBilling,
+  filterProductsForTrialSubscription,
+} from './InAppPurchaseActions';
 
 const device = simulateDevice();
 beforeEach(() => openShop(device));
@@ -42,6 +47,39 @@ test('a store without an answer leaves an error, and no offers of before', async
   await loadAppStore();
   expect(state().promotions).toEqual({ promotions: [], loading: false, error: true });
   expect(state().storeKit).toMatchObject({ products: {}, loading: false, error: true });
+});
+
+test('a category without its picture is on sale all the same', async () => {
+  device.choose({ scene: ['signed-in', 'failing'], only: 'widgets/pass-sports' });
+  await loadAppStore();
+  const categories = state().promotions.promotions as CategoryPromotionRecord[];
+  expect(categories).toHaveLength(5);
+  expect(categories[2]).toMatchObject({ productIds: { length: 2 }, promoImageUrl: '', widgetTitle: null });
+});
+
+test('a late answer of the app store leaves the offers of whoever the service bills', async () => {
+  const fetchProducts = host.RNZelStoreKit.fetchProducts.bind(host.RNZelStoreKit);
+  let answer = () => undefined as unknown;
+  jest.spyOn(host.RNZelStoreKit, 'fetchProducts').mockImplementationOnce(async (ids) => {
+    await new Promise((resolve) => (answer = () => resolve(undefined)));
+    return fetchProducts(ids);
+  });
+  const late = loadAppStore();
+  await getStore().dispatch(fetchInAppPurchaseDataForQorTvBilling('SPORTS'));
+  const { promotions } = state().promotions;
+  answer();
+  await late;
+  expect(state().promotions).toEqual({ promotions, loading: false, error: false });
+  await loadAppStore();
+  expect(state().promotions.promotions).toHaveLength(5);
+});
+
+test('a trial of the add-on is none of another pass', () => {
+  const offer = (category: string, item_type: string) => ({ category, item_type, available: true });
+  const products = [offer('SPORTS', 'MONTHLY_SUBSCRIPTION'), offer('HD', 'TRIAL_SUBSCRIPTION')] as unknown;
+  expect(filterProductsForTrialSubscription(products as CatalogueProductRecord[], 'SPORTS')).toMatchObject([
+    { category: 'SPORTS' },
+  ]);
 });
 
 test('of two loads of the service’s passes the one asked for last stays', async () => {

@@ -1,5 +1,6 @@
 import { requestNode } from '../catalogue/client/HexoService';
 import { getPromotionsVql } from '../catalogue/client/VQLUtil';
+import type { CmsNode } from '../catalogue/nodes';
 import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { type ConfigDocument, getConfigValue } from '../foundation/documents/ConfigService';
 import { getHexoConfig } from '../foundation/documents/HexoConfigService';
@@ -79,6 +80,9 @@ async function getProductsDataFromStoreKit(productIds: readonly string[]) {
   return adaptProducts(products);
 }
 
+/** Since the app store was last asked. Both shops keep their offers in the same place. */
+let ownOffersCame = false;
+
 const loadAppStorePasses = (): Thunk<Promise<void>> => async (dispatch) => {
   dispatch(fetchPromotionsLoading());
   dispatch(fetchStoreKitProductsLoading());
@@ -86,22 +90,25 @@ const loadAppStorePasses = (): Thunk<Promise<void>> => async (dispatch) => {
     const offers = await getPromotionsData(PARTNER.APPLE);
     const products = await getProductsDataFromStoreKit(retrieveProductIds(offers));
     const promotions = await adaptPromotionsByCategory(offers, products);
-    dispatch(fetchPromotionsSuccess(promotions));
+    // Whoever has signed in meanwhile, and is billed by the service, buys from its offers.
+    if (!ownOffersCame) dispatch(fetchPromotionsSuccess(promotions));
     dispatch(fetchStoreKitProductsSuccess(products));
     preloadPromotionAssets(promotions);
   } catch (error) {
     dispatch(fetchStoreKitProductsError());
-    dispatch(fetchPromotionsError(error));
+    if (!ownOffersCame) dispatch(fetchPromotionsError(error));
   }
 };
 
 let underWay: Promise<void> | undefined;
 
 /** Loads the passes on sale through the app store, or joins a load under way. Never fails: the slices tell. */
-export const fetchInAppPurchaseDataForAppleBilling = (): Thunk<Promise<void>> => (dispatch) =>
-  (underWay ??= dispatch(loadAppStorePasses()).finally(() => {
+export const fetchInAppPurchaseDataForAppleBilling = (): Thunk<Promise<void>> => (dispatch) => {
+  ownOffersCame = false;
+  return (underWay ??= dispatch(loadAppStorePasses()).finally(() => {
     underWay = undefined;
   }));
+};
 
 // The service's own billing
 
@@ -117,43 +124,57 @@ export function filterProductsForTrialSubscription(products: readonly CatalogueP
 }
 
 /** The add-on is always asked for too: it is offered with every pass. */
-async function getProductsDataFromJuv(category: string): Promise<readonly CatalogueProductRecord[]> {
+async function getProductsDataFromJuv(categories: readonly string[]): Promise<readonly CatalogueProductRecord[]> {
   const client = await getPaymentManagerService();
   const { body } = await client.getAvailableProducts(getPaymentConfiguration('entitlements', 'getEntitlements'), {
     purchaseType: PURCHASE_TYPE.EXISTING_CUSTOMER_PURCHASE,
     showPricing: true,
-    options: { resources: false, filters: { content_categories: [...new Set([category, PASS_CATEGORY.HD])] } },
+    options: { resources: false, filters: { content_categories: [...new Set([...categories, PASS_CATEGORY.HD])] } },
   });
   return body.catalogue?.products ?? [];
 }
 
+/** What the service itself sells, and the offers that describe it. */
+type OwnOffers = { products: readonly CatalogueProductRecord[]; offers: CmsNode };
+
 let newest = 0;
 
 /**
- * Loads the passes that the service itself sells for a kind of content, such as "MOVIES". Of two loads the slices keep
- * what was asked for last, also when it comes first: an order is made from them.
+ * Of two loads the slices keep what was asked for last, also when it comes first: an order is made from them. What they
+ * hold of other categories stays.
  */
-export const fetchInAppPurchaseDataForQorTvBilling =
-  (classification: string): Thunk<Promise<BillingPassRecord[]>> =>
-  async (dispatch) => {
+export const loadOwnOffers =
+  (categories: readonly string[]): Thunk<Promise<OwnOffers>> =>
+  async (dispatch, getState) => {
     const askedBy = currentUser();
     const number = ++newest;
     const isWanted = () => currentUser() === askedBy && number === newest;
     dispatch(fetchProductsLoading());
     try {
-      const category = getCategoryOf(classification);
-      if (!category) throw new Error('The configuration has no such classification');
-      const products = await getProductsDataFromJuv(category);
+      if (!categories.every(Boolean)) throw new Error('The configuration has no such classification');
+      const products = await getProductsDataFromJuv(categories);
       const offers = await getPromotionsData(products[0]?.partner ?? PARTNER.QOR_TV);
       if (currentUser() !== askedBy) throw new Error('The user has changed meanwhile');
-      const filteredProducts = filterProductsForTrialSubscription(products, category);
       if (isWanted()) {
-        dispatch(fetchProductsSuccess(products));
+        const isReplaced = ({ category }: CatalogueProductRecord) =>
+          category === PASS_CATEGORY.HD || categories.includes(category);
+        const others = getState().products.products.filter((product) => !isReplaced(product));
+        dispatch(fetchProductsSuccess([...products, ...others]));
         dispatch(fetchPromotionsSuccess(adaptPromotionList(offers)));
+        ownOffersCame = true;
       }
-      return adaptPassesForACategory(offers, filteredProducts, category);
+      return { products, offers };
     } catch (error) {
       if (isWanted()) dispatch(fetchProductsError(error));
       throw error;
     }
+  };
+
+/** Loads the passes that the service itself sells for a kind of content, such as "MOVIES". */
+export const fetchInAppPurchaseDataForQorTvBilling =
+  (classification: string): Thunk<Promise<BillingPassRecord[]>> =>
+  async (dispatch) => {
+    const category = getCategoryOf(classification) ?? '';
+    const { products, offers } = await dispatch(loadOwnOffers([category]));
+    return adaptPassesForACategory(offers, filterProductsForTrialSubscription(products, category), category);
   };

@@ -5,6 +5,7 @@ import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { getHexoConfig } from '../foundation/documents/HexoConfigService';
 import { prefetchImage } from '../foundation/images';
+import { logObject } from '../foundation/logObject';
 import { isValidArray } from '../foundation/arrays';
 import type { StoreKitProductRecord } from '../host/contract';
 import { getLabel } from '../labels/getLabel';
@@ -111,7 +112,11 @@ async function adaptCategory(
   promotion: PromotionItem,
   passList: readonly PromotionPassRecord[],
 ): Promise<CategoryPromotionRecord> {
-  const widget = await fetchWidget(promotion);
+  const widget = await fetchWidget(promotion).catch((error) => {
+    // The card can do without its picture.
+    logObject(error, 'describe a category of passes');
+    return undefined;
+  });
   const { category, sectionNavigation, promotionName, ticketUrl } = passList[0]!;
   return {
     category,
@@ -195,14 +200,27 @@ export function adaptPassesForACategory(
   });
 }
 
-/** From the offers that were loaded last. Null when they hold neither product; fails when they hold only a part. */
-export function getKavorPromotionData(kavorId: string, passId?: string | null): KavorUpsellRecord | null {
-  const { promotions, products } = getStore().getState();
-  const offers = promotions.promotions as readonly PromotionItem[];
-  const kavor = findPromotion(offers, kavorId);
-  const pass = findPromotion(offers, passId);
+/** What the service itself sells, and the texts that go with it. */
+export type Offers = Readonly<{
+  products: readonly CatalogueProductRecord[];
+  promotions: readonly PromotionItem[];
+}>;
+
+export function getKnownOffers(): Offers {
+  const { products, promotions } = getStore().getState();
+  return { products: products.products, promotions: promotions.promotions as readonly PromotionItem[] };
+}
+
+/** Null when the offers hold neither product; fails when they hold only a part. */
+export function getKavorPromotionData(
+  kavorId: string,
+  passId?: string | null,
+  { products, promotions } = getKnownOffers(),
+): KavorUpsellRecord | null {
+  const kavor = findPromotion(promotions, kavorId);
+  const pass = findPromotion(promotions, passId);
   if (!kavor && !pass) return null;
-  const product = products.products.find(({ business_id }) => business_id === kavorId);
+  const product = products.find(({ business_id }) => business_id === kavorId);
   const amount = kavor?.attributes?.price?.[0]?.recurringFull;
   if (!kavor || !product || amount === undefined) throw new Error('The offers tell only a part of the add-on');
 

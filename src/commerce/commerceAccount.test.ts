@@ -1,6 +1,7 @@
 import { simulateDevice } from '../../test/device';
 import { openShop } from '../../test/shop';
 import type { Settings } from '../../simulator/settings';
+import type { Territory } from '../host/contract';
 import { Preferences } from '../foundation/storage/Preferences';
 import { changeUser } from '../identity/currentUser';
 import { setCustomer } from '../identity/profile/accountDetails';
@@ -22,22 +23,25 @@ afterEach(() => device.settle());
 const FLAG = Preferences.Keys.AppleAcquiredCustomer;
 const getFlag = () => Preferences.getValue(FLAG) as Promise<unknown>;
 
-test('whoever signs in without an account gets one, at the address of the sign-up', async () => {
-  shop.choose({ scene: ['no-commerce-account'] });
-  await setCustomer({ customerDetails: { firstName: 'Ann', lastName: 'Lee' } });
-  getStore().dispatch(setAddress({ postcode: 'E1 6AN', houseNumber: '7' }));
-  expect(await verifyUserAccountAddressDetails('token')).toBe('token');
-  const address = {
-    addresseeFirstName: 'Ann',
-    addresseeLastName: 'Lee',
-    postcode: 'E1 6AN',
-    addressLine1: '7',
-    countryCode: 'GB',
-  };
-  const { body } = await getAccountDetailsFromAccountManager();
-  expect(body).toEqual({ addresses: { delivery: address, billing: address } });
-  expect(await getFlag()).toBe(true);
-});
+test.each<Territory>(['GB', 'DE'])(
+  'in %s whoever signs in without an account gets one, at the address of the sign-up',
+  async (territory) => {
+    await openShop(device, { territory, scene: ['no-commerce-account'] });
+    await setCustomer({ customerDetails: { firstName: 'Ann', lastName: 'Lee' } });
+    getStore().dispatch(setAddress({ postcode: 'E1 6AN', houseNumber: '7' }));
+    expect(await verifyUserAccountAddressDetails('token')).toBe('token');
+    const address = {
+      addresseeFirstName: 'Ann',
+      addresseeLastName: 'Lee',
+      postcode: 'E1 6AN',
+      addressLine1: '7',
+      countryCode: territory,
+    };
+    const { body } = await getAccountDetailsFromAccountManager();
+    expect(body).toEqual({ addresses: { delivery: address, billing: address } });
+    expect(await getFlag()).toBe(true);
+  },
+);
 
 test('an account that can’t be read ends the sign-in', async () => {
   shop.choose({ scene: ['failing'], only: 'commerce/account' });

@@ -17,6 +17,7 @@ import { network } from './network';
 import { parentalControl } from './parentalControl';
 import { passList } from './passList';
 import { personaStore } from './personaStore';
+import { pricedBaskets } from './pricedBaskets';
 import { products } from './products';
 import { promotions } from './promotions';
 import { roku } from './roku';
@@ -51,6 +52,7 @@ const getSlices = () => ({
   analytics,
   promotions,
   products,
+  pricedBaskets,
   assets,
   signUpStatus,
   userDetails,
@@ -73,6 +75,7 @@ const OF_THE_USER = [
   'passList',
   'products',
   'promotions',
+  'pricedBaskets',
   'signUp',
   'signUpStatus',
 ] as const satisfies readonly (keyof Slices)[];

@@ -1,20 +1,19 @@
 import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
 import { logObject } from '../../foundation/logObject';
+import { currentUser } from '../../identity/currentUser';
 import { getLabel } from '../../labels/getLabel';
-import type { CatalogueProductRecord } from '../../state/products';
-import type { PassPriceRecord, PromotionItem } from '../../state/promotions';
+import { basketPriced } from '../../state/pricedBaskets';
+import type { PassPriceRecord } from '../../state/promotions';
 import { getStore } from '../../state/store';
-import { fetchInAppPurchaseDataForQorTvBilling } from '../InAppPurchaseActions';
 import { PassConstants } from '../PassConstants';
 import { isConfiguredAs } from '../PassHelper';
 import { fetchPasses } from '../PassListActions';
 import { currencyMapping, getPriceInformationFromJuvData } from '../prices';
-import { getKavorPromotionData, type KavorUpsellRecord } from '../PromotionsAdapter';
+import { getKavorPromotionData, getKnownOffers, type KavorUpsellRecord, type Offers } from '../PromotionsAdapter';
+import { createNotOnSaleError, type Id, idsOf, keyOf, linesOf, loadAllOffers } from './basket';
 import { fetchIsPinRequired } from './fetchIsPinRequired';
 import { getPaymentConfiguration, getPaymentManagerService } from './paymentManager';
-
-type Id = string | null | undefined;
 
 /** What the host's page says before an order is confirmed. */
 export type PriceBasketRecord = Readonly<{
@@ -35,16 +34,7 @@ export type PriceBasketRecord = Readonly<{
   priceData: PassPriceRecord | Record<string, never>;
 }>;
 
-export const findProduct = (businessId: Id): CatalogueProductRecord | undefined =>
-  getStore()
-    .getState()
-    .products.products.find(({ business_id }) => business_id === businessId);
-
-/** The lines of a basket. */
-export const linesOf = (ids: readonly Id[]) =>
-  ids.filter(Boolean).map((id) => ({ id: id!, quantity: PassConstants.DEFAULT_QORTV_QTY }));
-
-async function priceBasket(ids: readonly Id[]) {
+async function priceBasket(ids: readonly string[]) {
   const client = await getPaymentManagerService();
   const { body } = await client.authenticatedPriceBasket(getPaymentConfiguration('basket', 'priceBasket'), {
     products: linesOf(ids),
@@ -59,11 +49,15 @@ async function loadPassesHeld(): Promise<void> {
   if (store.getState().passList.passList?.length === 0) await store.dispatch(fetchPasses());
 }
 
-/** The order is made from them, and the load of a start without a connection has failed. */
-async function loadOffers(): Promise<void> {
-  const store = getStore();
-  if (store.getState().products.products.length > 0) return;
-  await store.dispatch(fetchInAppPurchaseDataForQorTvBilling(PassConstants.PASS_CATEGORY.HD));
+/** Also what is no longer known: it may have been listed before the last start. */
+async function getOffers(ids: readonly string[]): Promise<Offers> {
+  const known = getKnownOffers();
+  const isKnown = ids.every(
+    (id) =>
+      known.products.some(({ business_id }) => business_id === id) &&
+      known.promotions.some(({ attributes }) => attributes?.businessId === id),
+  );
+  return isKnown ? known : loadAllOffers();
 }
 
 type PricedBasket = Awaited<ReturnType<typeof priceBasket>>;
@@ -77,11 +71,12 @@ function getAdvisedKavor({ advice }: PricedBasket): string | undefined {
   return isAdvised && !isHeld ? first.reference_ids?.[0] : undefined;
 }
 
-function getKavorData(basket: PricedBasket, productId: Id, kavorId: Id): KavorUpsellRecord | null {
+function getKavorData(basket: PricedBasket, offers: Offers, productId: Id, kavorId: Id): KavorUpsellRecord | null {
   try {
     const advised = getAdvisedKavor(basket);
-    if (advised) return findProduct(advised) ? getKavorPromotionData(advised, productId) : null;
-    return kavorId ? getKavorPromotionData(kavorId) : null;
+    if (!advised) return kavorId ? getKavorPromotionData(kavorId, null, offers) : null;
+    const isOnSale = offers.products.some(({ business_id }) => business_id === advised);
+    return isOnSale ? getKavorPromotionData(advised, productId, offers) : null;
   } catch (error) {
     if (!productId) throw error;
     // An extra must not stand in the way of the pass.
@@ -92,31 +87,40 @@ function getKavorData(basket: PricedBasket, productId: Id, kavorId: Id): KavorUp
 
 /** Prices what the user has chosen: a pass, the add-on, or both. */
 export async function fetchPriceBasketForProducts(productId?: Id, kavorId?: Id): Promise<PriceBasketRecord> {
-  const [basket, isPinRequired] = await Promise.all([
-    priceBasket([productId, kavorId]),
+  const ids = idsOf(productId, kavorId);
+  const askedBy = currentUser();
+  const [basket, offers, isPinRequired] = await Promise.all([
+    priceBasket(ids),
+    getOffers(ids),
     fetchIsPinRequired(),
     loadPassesHeld(),
-    loadOffers(),
   ]);
+  const lines = ids.flatMap((id) => offers.products.find(({ business_id }) => business_id === id) ?? []);
+  if (!ids.length || lines.length < ids.length) throw createNotOnSaleError();
   const { next_renewal_amount, point_of_sale_amount } = basket.charge_totals.total;
-  const purchaseId = productId || kavorId;
-  const product = findProduct(purchaseId);
-  const pass = productId ? product : undefined;
-  const isOneOff = product?.item_type === 'NON_RECURRING_PASS';
   const symbol = currencyMapping(basket.currency);
-  const inWords = (amount: string) => `${symbol}${amount}${isOneOff ? '' : ` ${getLabel('iap.pass.per_month')}`}`;
+  const oneOff = lines.filter(({ item_type }) => item_type === 'NON_RECURRING_PASS');
+  const isOneOff = oneOff.length === lines.length;
+  const inWords = (amount: string, isMonthly: boolean) =>
+    `${symbol}${amount}${isMonthly ? ` ${getLabel('iap.pass.per_month')}` : ''}`;
 
   const trials = basket.selection?.products?.map(({ trial_product }) => Boolean(trial_product)) ?? [];
   const isFree = (trials.length > 0 && trials.every(Boolean)) || parseFloat(point_of_sale_amount) === 0;
-  const promotion = (getStore().getState().promotions.promotions as readonly PromotionItem[]).find(
-    ({ attributes }) => attributes?.businessId === purchaseId,
-  );
+  const pass = productId ? lines[0] : undefined;
+  const promotion = offers.promotions.find(({ attributes }) => attributes?.businessId === ids[0]);
+  const kavorData = getKavorData(basket, offers, productId, kavorId);
+  if (currentUser() === askedBy) {
+    const amount = isFree ? 0 : Number(point_of_sale_amount);
+    getStore().dispatch(basketPriced(keyOf(ids), amount.toFixed(2)));
+  }
   return {
     isKavorOnlyPurchase: Boolean(kavorId) && !productId,
-    nextRenewalAmount: inWords(next_renewal_amount),
-    pointOfSaleAmount: isFree ? getLabel('iap.confirmPurchase.totalFreeText') : inWords(point_of_sale_amount),
+    nextRenewalAmount: inWords(next_renewal_amount, !isOneOff),
+    pointOfSaleAmount: isFree
+      ? getLabel('iap.confirmPurchase.totalFreeText')
+      : inWords(point_of_sale_amount, oneOff.length === 0),
     passName: promotion?.attributes?.billingDescription ?? null,
-    kavorData: getKavorData(basket, productId, kavorId),
+    kavorData,
     isTrialProduct: trials.some(Boolean),
     purchaseButtonText: getLabel(
       isOneOff ? 'iap.confirmPurchase.buyButtonTitle' : 'iap.confirmPurchase.subscribeButtonTitle',

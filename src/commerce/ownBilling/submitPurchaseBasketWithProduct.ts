@@ -1,23 +1,23 @@
 import { asyncTimeoutWrapper } from '../../foundation/async';
-import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
-import { getConfigValue } from '../../foundation/documents/ConfigService';
+import { isConnected } from '../../foundation/NetworkUtil';
 import { attempt, inBackground, logObject } from '../../foundation/logObject';
 import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
 import { host } from '../../host/host';
 import { currentUser } from '../../identity/currentUser';
-import { describeFailure } from '../../identity/failures';
+import { asFailure, describeFailure } from '../../identity/failures';
 import { getLabel } from '../../labels/getLabel';
 import { UnhandledServiceResponseError } from '../../ott';
-import { type CatalogueProductRecord, fetchProductsError } from '../../state/products';
+import type { CatalogueProductRecord } from '../../state/products';
 import { getStore } from '../../state/store';
-import { fetchInAppPurchaseDataForQorTvBilling } from '../InAppPurchaseActions';
+import { loadOwnOffers } from '../InAppPurchaseActions';
 import { PassConstants } from '../PassConstants';
 import { fetchPasses } from '../PassListActions';
+import { getKnownOffers, type Offers } from '../PromotionsAdapter';
 import { trackPurchaseState } from '../tracking/InAppPurchaseTrackingUtil';
-import { findProduct, linesOf } from './fetchPriceBasketForProducts';
+import { createNotOnSaleError, type Id, idsOf, keyOf, linesOf, loadAllOffers } from './basket';
+import { getOrderTimes, markOrder, unmarkOrder } from './orderMarks';
 import { getPaymentConfiguration, getPaymentManagerService } from './paymentManager';
 
-type Id = string | null | undefined;
 type Confirmation = [pin?: string | null, threeDSResponse?: unknown, browserInfo?: unknown];
 export type OrderResult = Readonly<{ orderId: string; paymentTransactionId: string }>;
 
@@ -25,36 +25,30 @@ export type OrderResult = Readonly<{ orderId: string; paymentTransactionId: stri
 const ORDER_TIMEOUTS = [20_000];
 /** Milliseconds that a failure waits for the passes that the order may have brought all the same. */
 const LONGEST_REFRESH = 10_000;
+/**
+ * Milliseconds, from the moment an order is sent, in which the service may still be at work on it though it has failed to
+ * answer, and its offers may not tell of it yet.
+ */
+const LONGEST_WORK = 90_000;
 
-type Choice = { pass?: CatalogueProductRecord; kavor?: CatalogueProductRecord };
-
-/** Nothing is ordered unless all that was chosen is on sale. */
-function getChosenProducts(productId: Id, kavorId: Id): Choice {
-  const choose = (id: Id) => {
-    const product = findProduct(id);
-    if (product && product.available !== false) return product;
-    throw Object.assign(new Error('Not all that was chosen is on sale'), { name: 'ProductNotOnSaleError' });
-  };
-  if (!productId) return { kavor: choose(kavorId) };
-  return { pass: choose(productId), kavor: kavorId ? choose(kavorId) : undefined };
-}
-
-/** What is due now. */
+/** What is due now for what no page has told the price of. */
 function amountOf({ item_type, price }: CatalogueProductRecord): number {
   return Number(price?.[0]?.[item_type === 'MONTHLY_SUBSCRIPTION' ? 'recurring' : 'non-recurring']) || 0;
 }
 
 async function sendOrder(
   products: readonly CatalogueProductRecord[],
+  saidAmount: string | undefined,
   [pin, threeDSResponse, browserInfo]: Confirmation,
 ): Promise<OrderResult> {
   const client = await getPaymentManagerService();
-  const total = products.reduce((sum, product) => sum + amountOf(product), 0);
+  const ids = products.map(({ business_id }) => business_id);
+  const listed = products.reduce((sum, product) => sum + amountOf(product), 0).toFixed(2);
   const answer = await client.purchaseBasket(getPaymentConfiguration('basket', 'purchaseBasket', ORDER_TIMEOUTS), {
-    products: linesOf(products.map(({ business_id }) => business_id)),
+    products: linesOf(ids),
     purchaseType: PassConstants.PURCHASE_TYPE.EXISTING_CUSTOMER_PURCHASE,
     payment: {
-      amountAuthorised: total.toFixed(2),
+      amountAuthorised: saidAmount ?? listed,
       email: await UserCredentialsStorage.getProfileAlias().catch(() => null),
       ...(pin && { paymentPin: pin }),
       ...(threeDSResponse ? { paymentProtectionResult: { '3DSecureAuthorisationResult': threeDSResponse } } : {}),
@@ -66,74 +60,110 @@ async function sendOrder(
   return { orderId, paymentTransactionId };
 }
 
-/** The passes held, and whether those of the same category can still be bought. */
-async function refresh({ pass, kavor }: Choice): Promise<void> {
-  const mapping = Object.entries(getConfigValue(ConfigConstants.CLASSIFICATION_MAPPING) ?? {});
-  const [classification] = mapping.find(([, { category }]) => category === (pass ?? kavor)!.category) ?? [];
+/** The passes held, and whether those that were ordered can still be bought. */
+async function refresh(products: readonly CatalogueProductRecord[]): Promise<void> {
   const { dispatch } = getStore();
-  await Promise.all([
-    dispatch(fetchPasses()),
-    dispatch(fetchInAppPurchaseDataForQorTvBilling(classification ?? PassConstants.PASS_CATEGORY.HD)),
-  ]);
+  await Promise.all([dispatch(fetchPasses()), dispatch(loadOwnOffers(products.map(({ category }) => category)))]);
 }
 
-function announce({ pass, kavor }: Choice): void {
+function announce(products: readonly CatalogueProductRecord[], productId: Id): void {
+  const pass = products.find(({ business_id }) => business_id === productId);
+  const kavor = products.find(({ business_id }) => business_id !== productId);
   const name = (pass ?? kavor)!.name;
   const passName = pass && kavor ? `${name} ${getLabel('iap.confirmPurchase.withKavorText')}` : name;
   host.RNInAppPurchase.onPurchaseSuccess({ passName });
   trackPurchaseState(pass, kavor);
 }
 
+const isChallenge = (failure: unknown) => asFailure(failure).name === 'ThreeDSecureRequired';
+
 /** Only a refusal says that nothing was ordered. */
 function mayBeOrdered(failure: unknown): boolean {
-  const { name, status = 0 } = describeFailure(failure);
-  return name !== 'ThreeDSecureRequired' && (status < 400 || status >= 500);
+  const { status = 0 } = describeFailure(failure);
+  return !isChallenge(failure) && (status < 400 || status >= 500);
 }
 
 const refreshInTime = asyncTimeoutWrapper(refresh, LONGEST_REFRESH);
 
-async function order(choice: Choice, confirmation: Confirmation) {
-  const products = [choice.pass, choice.kavor].filter((product) => product !== undefined);
-  let result: OrderResult;
-  try {
-    result = await sendOrder(products, confirmation);
-  } catch (failure) {
-    // Nobody must buy again what the order may have brought all the same: nothing is on sale until that is known.
-    if (mayBeOrdered(failure)) {
-      getStore().dispatch(fetchProductsError(failure));
-      await refreshInTime(choice).catch((error) => logObject(error, 'refresh the passes after a lost answer'));
-    }
-    throw failure;
-  }
-  // The order stands, whatever becomes of the news.
-  attempt(() => announce(choice), 'tell of an order');
-  return result;
+/** Nothing is ordered unless all that was chosen is on sale. What was ordered before is looked up anew. */
+async function getProductsOnSale(ids: readonly string[]): Promise<readonly CatalogueProductRecord[]> {
+  const findIn = ({ products }: Offers) =>
+    ids.flatMap((id) => products.find(({ business_id, available }) => business_id === id && available !== false) ?? []);
+  const orderTimes = await getOrderTimes(ids);
+  // The device's clock may have been set back since.
+  if (orderTimes.some((time) => Math.abs(Date.now() - time) < LONGEST_WORK)) throw createNotOnSaleError();
+  const known = orderTimes.length > 0 ? [] : findIn(getKnownOffers());
+  const products = known.length === ids.length ? known : findIn(await loadAllOffers());
+  if (products.length < ids.length) throw createNotOnSaleError();
+  return products;
 }
 
-const underWay = new Map<string, Promise<OrderResult>>();
+async function sendMarkedOrder(...[products, ...details]: Parameters<typeof sendOrder>): Promise<OrderResult> {
+  const ids = products.map(({ business_id }) => business_id);
+  // So much is certain: nothing goes out now.
+  if (!isConnected()) throw Object.assign(new Error('Offline'), { error: { statusCode: 0 } });
+  await markOrder(ids);
+  try {
+    return await sendOrder(products, ...details);
+  } catch (failure) {
+    if (mayBeOrdered(failure)) {
+      await refreshInTime(products).catch((error) => logObject(error, 'refresh the passes after a lost answer'));
+    } else await unmarkOrder(ids);
+    throw failure;
+  }
+}
+
+type Order = {
+  user: number;
+  basket: string;
+  ids: readonly string[];
+  productId: Id;
+  answer?: Promise<OrderResult>;
+};
+/** Until the offers were refreshed after it. */
+const underWay = new Set<Order>();
+
+async function place(order: Order, confirmation: Confirmation): Promise<OrderResult> {
+  // The page may say something else by the time the order goes out.
+  const saidAmount = getStore().getState().pricedBaskets.amounts[order.basket];
+  try {
+    const products = await getProductsOnSale(order.ids);
+    const result = await sendMarkedOrder(products, saidAmount, confirmation);
+    const refreshed = refresh(products).finally(() => underWay.delete(order));
+    inBackground(refreshed, 'refresh the passes after an order');
+    // The order stands, whatever becomes of the news.
+    attempt(() => announce(products, order.productId), 'tell of an order');
+    return result;
+  } catch (failure) {
+    underWay.delete(order);
+    throw failure;
+  }
+}
 
 /**
- * Orders a pass, the add-on, or both. A second press gets the answer of the first, until what was bought is no longer on
- * sale. When the payment needs 3-D Secure it fails with "ThreeDSecureRequired", and is to be called again with the result.
+ * Orders a pass, the add-on, or both. A second press gets the answer of the first; whatever else shares a product with an
+ * order under way is refused. When the payment needs 3-D Secure it fails with "ThreeDSecureRequired", and is to be called
+ * again with the result.
  */
 export async function submitPurchaseBasketWithProduct(
   productId?: Id,
   kavorId?: Id,
   ...confirmation: Confirmation
 ): Promise<OrderResult> {
-  const key = [currentUser(), productId, kavorId].join('|');
-  const known = underWay.get(key);
-  if (known) return known;
-  const choice = getChosenProducts(productId, kavorId);
-  const started = order(choice, confirmation);
-  underWay.set(key, started);
-  const refreshed = started.then(
-    () => refresh(choice),
-    () => undefined,
-  );
-  inBackground(
-    refreshed.finally(() => underWay.delete(key)),
-    'refresh the passes after an order',
-  );
-  return started;
+  const ids = idsOf(productId, kavorId);
+  const basket = keyOf(ids);
+  const user = currentUser();
+  const rival = [...underWay].find((other) => other.user === user && other.ids.some((id) => ids.includes(id)));
+  if (!ids.length || (rival && rival.basket !== basket)) throw createNotOnSaleError();
+  if (rival) {
+    return rival.answer!.catch((failure) => {
+      if (!isChallenge(failure) || !confirmation[1]) throw failure;
+      // This call answers the challenge that a press in between has met with.
+      return submitPurchaseBasketWithProduct(productId, kavorId, ...confirmation);
+    });
+  }
+  const order: Order = { user, basket, ids, productId };
+  underWay.add(order);
+  order.answer = place(order, confirmation);
+  return order.answer;
 }

@@ -27,9 +27,10 @@ export const STORAGE_KEY = {
   /** A key of the host's preferences. */
   USER_SOUND_QUALITY_PREFERENCES: 'chromecastSoundQuality',
   CUSTOMER: 'customer',
-  /** Followed by "_" and the product's identifier, as is the next. */
+  /** Followed by "_" and the product's identifier, as are the next. */
   PASS_NAME_PREFIX: 'passNamePrefix',
   PASS_SELECTED_PREFIX: 'passSelectedPrefix',
+  ORDER_PREFIX: 'orderPrefix',
 } as const;
 
 export const ERROR_KEYS = {

@@ -1,0 +1,15 @@
+import { slice } from './slice';
+
+/** The amount that a basket's page has said last, by its products: all that may be charged for them. */
+export type PricedBasketsState = Readonly<{ amounts: Readonly<Record<string, string>> }>;
+const initialState: PricedBasketsState = { amounts: {} };
+
+const BASKET_PRICED = 'pricedBaskets/BASKET_PRICED';
+
+export const pricedBaskets = slice(initialState, {
+  [BASKET_PRICED]: ({ amounts }, { basket, amount }: { basket: string; amount: string }) => ({
+    amounts: { ...amounts, [basket]: amount },
+  }),
+});
+
+export const basketPriced = (basket: string, amount: string) => ({ type: BASKET_PRICED, basket, amount }) as const;
