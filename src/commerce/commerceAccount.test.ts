@@ -1,6 +1,7 @@
 import { simulateDevice } from '../../test/device';
 import { openShop } from '../../test/shop';
 import type { Settings } from '../../simulator/settings';
+import { storagePlace } from '../../simulator/storage';
 import type { Territory } from '../host/contract';
 import { Preferences } from '../foundation/storage/Preferences';
 import { changeUser } from '../identity/currentUser';
@@ -8,8 +9,10 @@ import { setCustomer } from '../identity/profile/accountDetails';
 import { setAddress } from '../state/signUp';
 import { getStore } from '../state/store';
 import {
+  clearAppleAcquiredFlag,
   getAccountDetailsFromAccountManager,
   getIsAppleAcquiredStatusFromYIB,
+  setAppleAcquiredFlag,
   verifyUserAccountAddressDetails,
 } from './commerceAccount';
 
@@ -21,7 +24,7 @@ beforeEach(async () => {
 afterEach(() => device.settle());
 
 const FLAG = Preferences.Keys.AppleAcquiredCustomer;
-const getFlag = () => Preferences.getValue(FLAG) as Promise<unknown>;
+const getFlag = () => storagePlace('preferences').get(FLAG);
 
 test.each<Territory>(['GB', 'DE'])(
   'in %s whoever signs in without an account gets one, at the address of the sign-up',
@@ -39,14 +42,14 @@ test.each<Territory>(['GB', 'DE'])(
     };
     const { body } = await getAccountDetailsFromAccountManager();
     expect(body).toEqual({ addresses: { delivery: address, billing: address } });
-    expect(await getFlag()).toBe(true);
+    expect(getFlag()).toBe(true);
   },
 );
 
 test('an account that can’t be read ends the sign-in', async () => {
   shop.choose({ scene: ['failing'], only: 'commerce/account' });
   await expect(verifyUserAccountAddressDetails('token')).rejects.toThrow('Get account from account manager failed');
-  expect(await getFlag()).toBe(false);
+  expect(getFlag()).toBe(false);
 });
 
 test('after a sign-out meanwhile nothing is kept of the check', async () => {
@@ -54,19 +57,22 @@ test('after a sign-out meanwhile nothing is kept of the check', async () => {
   const late = verifyUserAccountAddressDetails('token');
   changeUser();
   await expect(late).rejects.toBeDefined();
-  expect(await getFlag()).toBeNull();
+  expect(getFlag()).toBeNull();
 });
 
-test.each<[who: string, known: boolean | null, settings: Partial<Settings>, isAppStore: boolean]>([
+test.each<[who: string, last: 'itunes' | 'qortv' | null, settings: Partial<Settings>, isAppStore: boolean]>([
   ['the app store’s', null, { scene: ['app-store-customer'] }, true],
-  ['the service’s own', true, {}, false],
-  ['the service’s own, also when the user token has expired', true, { scene: ['tokens-expire'] }, false],
-  ['as it was, when the service fails', false, { scene: ['failing'] }, false],
-  ['as it was, when the network answers for the service', false, { scene: ['failing'], failure: 'page' }, false],
+  ['the service’s own', 'itunes', {}, false],
+  ['the service’s own, also when the user token has expired', 'itunes', { scene: ['tokens-expire'] }, false],
+  ['as it was, when the service fails', 'qortv', { scene: ['failing'] }, false],
+  ['as it was, when the network answers for the service', 'qortv', { scene: ['failing'], failure: 'page' }, false],
   ['the app store’s, when nothing is known', null, { scene: ['failing'] }, true],
-])('a customer is %s', async (_, known, settings, isAppStore) => {
-  if (known !== null) Preferences.setBoolean(FLAG, known);
+])('a customer is %s', async (_, last, settings, isAppStore) => {
+  setAppleAcquiredFlag({ body: { acquiredBy: 'qortv' } });
+  if (last) setAppleAcquiredFlag({ body: { acquiredBy: last } });
+  // What was known of somebody else.
+  else await clearAppleAcquiredFlag();
   shop.choose({ only: 'acquired-by', ...settings });
   expect(await getIsAppleAcquiredStatusFromYIB()).toBe(isAppStore);
-  expect(await getFlag()).toBe(isAppStore);
+  expect(getFlag()).toBe(isAppStore);
 });

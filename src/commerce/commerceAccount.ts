@@ -1,10 +1,12 @@
 import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
+import { inBackground } from '../foundation/logObject';
 import { isRecord } from '../foundation/objects';
 import { ottHeaders } from '../foundation/requests/HeadersUtil';
 import { getRequest } from '../foundation/requests/RequestWrapperService';
 import { createSignedRequest, generateSignature } from '../foundation/requests/SignedRequestUtil';
+import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
 import { Preferences } from '../foundation/storage/Preferences';
 import { adaptAddressInfo } from '../identity/profile/adaptAddressInfo';
 import { currentUser } from '../identity/currentUser';
@@ -49,8 +51,12 @@ async function createAccount(oauth: string): Promise<void> {
   await send('createAccount', 'POST', headers, addresses);
 }
 
-function keepFlag(isAppleAcquired: boolean): boolean {
+/** Of the host's flag, which says the same, not every host can tell "no" from none. */
+const { APP_STORE_CUSTOMER } = STORAGE_KEY;
+
+function keepAnswer(isAppleAcquired: boolean): boolean {
   Preferences.setBoolean(FLAG, isAppleAcquired);
+  inBackground(AsyncStorageWrapper.setItem(APP_STORE_CUSTOMER, isAppleAcquired), 'keep who brought the customer');
   return isAppleAcquired;
 }
 
@@ -59,20 +65,23 @@ export function setAppleAcquiredFlag(response?: Pick<Answer, 'body'> | null): bo
   // A page of the network's own must not move anybody to the app store.
   if (!isRecord(response?.body)) throw new Error('Invalid Data');
   const { acquiredBy } = response.body as { acquiredBy?: string | null };
-  return keepFlag(!acquiredBy || acquiredBy.toLowerCase() === 'itunes');
+  return keepAnswer(!acquiredBy || acquiredBy.toLowerCase() === 'itunes');
 }
 
-export const clearAppleAcquiredFlag = () => Preferences.removeValue(FLAG);
+export const clearAppleAcquiredFlag = () =>
+  Promise.all([Preferences.removeValue(FLAG), AsyncStorageWrapper.removeItem(APP_STORE_CUSTOMER)]);
 
 const offerAppStorePasses = () =>
   isFeatureEnabled(Features.APPLE_BILLING) && void getStore().dispatch(fetchInAppPurchaseDataForAppleBilling());
 
 /** What the last answer was. Whoever has none is taken for a customer of the app store, who at least sees its passes. */
-async function getStoredFlag(): Promise<boolean> {
-  const stored: unknown = await Preferences.getValue(FLAG).catch(() => null);
-  if (stored !== null && stored !== undefined) return Boolean(stored);
+async function getLastAnswer(): Promise<boolean> {
+  const answer = await AsyncStorageWrapper.getItem<boolean>(APP_STORE_CUSTOMER).catch(() => null);
+  const known: unknown = answer ?? (await Preferences.getValue(FLAG).catch(() => null));
+  if (known !== null && known !== undefined) return Boolean(known);
   offerAppStorePasses();
-  return keepFlag(true);
+  Preferences.setBoolean(FLAG, true);
+  return true;
 }
 
 /** Whether the app store brought the user. Never fails. */
@@ -86,7 +95,7 @@ export async function getIsAppleAcquiredStatusFromYIB(): Promise<boolean> {
     if (isAppleAcquired && !stored) offerAppStorePasses();
     return isAppleAcquired;
   } catch {
-    return currentUser() === askedBy && getStoredFlag();
+    return currentUser() === askedBy && getLastAnswer();
   }
 }
 
@@ -99,11 +108,11 @@ export async function verifyUserAccountAddressDetails(oauth: string): Promise<st
   } catch (error) {
     if (currentUser() !== askedBy) throw error;
     if (!isAccountMissingError(error)) {
-      keepFlag(false);
+      keepAnswer(false);
       throw Object.assign(new Error('Get account from account manager failed'), { cause: error });
     }
     await createAccount(oauth);
-    keepFlag(true);
+    keepAnswer(true);
   }
   return oauth;
 }

@@ -49,7 +49,7 @@ test('a user signs in and is known', async () => {
   expect(await UserCredentialsStorage.getPersonaId()).toBe('persona-ada@gb.example');
   expect(await UserCredentialsStorage.getProfileAlias()).toBe('ada@gb.example');
   expect(getStore().getState().userDetails.brazeProfileId).toBe('braze-ada');
-  expect(await Preferences.getValue(Preferences.Keys.AppleAcquiredCustomer)).toBe(false);
+  expect(storagePlace('preferences').get(Preferences.Keys.AppleAcquiredCustomer)).toBe(false);
 });
 
 test.each<[string, string, Partial<Settings>, keyof typeof UI_NOTIFIABLE_ERRORS]>([
@@ -72,7 +72,7 @@ test('a sign-in that fails at the commerce service leaves nothing of the account
   // The host offers no removal.
   expect(await tracesOf('zyxadora')).toEqual(['credentials/brazeProfileId']);
   // Otherwise nobody new could buy from the app store.
-  expect(await Preferences.getValue(Preferences.Keys.AppleAcquiredCustomer)).toBeNull();
+  expect(storagePlace('preferences').get(Preferences.Keys.AppleAcquiredCustomer)).toBeNull();
 });
 
 test.each([

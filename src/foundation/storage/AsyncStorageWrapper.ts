@@ -27,6 +27,7 @@ export const STORAGE_KEY = {
   /** A key of the host's preferences. */
   USER_SOUND_QUALITY_PREFERENCES: 'chromecastSoundQuality',
   CUSTOMER: 'customer',
+  APP_STORE_CUSTOMER: 'appStoreCustomer',
   /** Followed by "_" and the product's identifier, as are the next. */
   PASS_NAME_PREFIX: 'passNamePrefix',
   PASS_SELECTED_PREFIX: 'passSelectedPrefix',
