@@ -12,7 +12,13 @@ import { getLabel } from '../labels/getLabel';
 import type { CatalogueProductRecord } from '../state/products';
 import type { CategoryPromotionRecord, PassPriceRecord, PromotionItem, PromotionPassRecord } from '../state/promotions';
 import { getStore } from '../state/store';
-import { currencyMapping, getPriceInformationFromJuvData, getPriceInformationFromStoreKitData } from './prices';
+import {
+  currencyMapping,
+  getPriceInformationFromJuvData,
+  getPriceInformationFromStoreKitData,
+  isOneOff,
+  writePrice,
+} from './prices';
 
 /** A pass on sale through the service's own billing, as the host shows it. */
 export type BillingPassRecord = Readonly<{
@@ -152,26 +158,22 @@ export function adaptPromotionsByCategory(
 
 // For the service's own billing
 
-function describeRecurrence({ item_type }: CatalogueProductRecord, { duration }: PassPriceRecord) {
-  if (item_type === 'NON_RECURRING_PASS') return [getLabel('iap.pass.non_recurring_text')];
+function describeRecurrence(product: CatalogueProductRecord, { duration }: PassPriceRecord) {
+  if (isOneOff(product)) return [getLabel('iap.pass.non_recurring_text')];
   // A trial of whole months has no number of days to tell.
-  if (item_type !== 'TRIAL_SUBSCRIPTION' || !duration) return [getLabel('iap.pass.recurring_text')];
+  if (product.item_type !== 'TRIAL_SUBSCRIPTION' || !duration) return [getLabel('iap.pass.recurring_text')];
   return [getLabel('iap.pass.free_trial_text_prefix'), `${duration} ${getLabel('iap.pass.free_trial_text_suffix')}`];
 }
 
 function adaptBillingPass(product: CatalogueProductRecord, promotion: PromotionItem): BillingPassRecord {
   const { attributes } = promotion;
   const priceData = getPriceInformationFromJuvData(product, symbolOf(promotion));
-  const { formattedPrice } = priceData;
   const recurrence = describeRecurrence(product, priceData);
   const texts = purchaseTexts(promotion);
   return {
     legalText: getLabel('iap.pass.terms_apply'),
     subtitle: texts?.promoMessage ?? null,
-    buttonText:
-      product.item_type === 'NON_RECURRING_PASS'
-        ? formattedPrice
-        : `${formattedPrice} ${getLabel('iap.pass.per_month')}`,
+    buttonText: writePrice(priceData.currencySymbol, priceData.price, !isOneOff(product)),
     passName: texts?.shortTitle ?? attributes?.title ?? null,
     productType: product.item_type,
     priceData,
@@ -229,7 +231,6 @@ export function getKavorPromotionData(
     kavorHeadlineBoldText = [],
     kavorRecurringTypeBoldText = [],
   } = getConfigValue(ConfigConstants.IAP_CONFIG) ?? {};
-  const price = `${symbolOf(kavor)}${amount}`;
   const isTrial = kavor.attributes?.itemType === 'TRIAL_SUBSCRIPTION';
   return {
     productId: kavorId,
@@ -244,7 +245,7 @@ export function getKavorPromotionData(
     ].join('\n'),
     recurringTypeText: isTrial
       ? getLabel('iap.kavor.interstitial.recurringTrialText', { PRICE: amount })
-      : `${price} ${getLabel('iap.pass.per_month')}`,
+      : writePrice(symbolOf(kavor), amount, true),
     recurringTypeBoldText: kavorRecurringTypeBoldText,
     termsText: getLabel('iap.kavor.interstitial.termsText'),
     termsLinks,
@@ -257,7 +258,9 @@ export function getKavorPromotionData(
           cancelText: getLabel('iap.kavor.interstitial.continueWithoutButtonTitle'),
         }
       : {
-          purchaseText: getLabel('iap.kavor.interstitial.priceButtonTitle', { PRICE: price }),
+          purchaseText: getLabel('iap.kavor.interstitial.priceButtonTitle', {
+            PRICE: writePrice(symbolOf(kavor), amount),
+          }),
           cancelText: getLabel('iap.kavor.interstitial.noThanksButtonTitle'),
         }),
   };

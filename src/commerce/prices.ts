@@ -1,4 +1,5 @@
 import type { StoreKitProductRecord } from '../host/contract';
+import { getLabel } from '../labels/getLabel';
 import type { CatalogueProductRecord } from '../state/products';
 import type { PassPriceRecord } from '../state/promotions';
 import { PassConstants } from './PassConstants';
@@ -7,6 +8,22 @@ const { DURATION_CODES, PASS_TYPE } = PassConstants;
 
 const SYMBOLS: Partial<Record<string, string>> = { GBP: '£', EUR: '€', USD: '$' };
 export const currencyMapping = (currency?: string | null): string => SYMBOLS[currency ?? ''] ?? '';
+
+type Amount = number | string;
+
+/** A price of the service's own billing, as people read it. The app store writes its own. */
+export const writePrice = (currencySymbol: string, amount: Amount, isMonthly = false): string =>
+  `${currencySymbol}${amount}${isMonthly ? ` ${getLabel('iap.pass.per_month')}` : ''}`;
+
+export const isOneOff = ({ item_type }: CatalogueProductRecord) => item_type === 'NON_RECURRING_PASS';
+
+/** What a product costs, each month or once: a trial the price that follows it. */
+export const getPrice = (product: CatalogueProductRecord): Amount | undefined =>
+  product.price?.[0]?.[isOneOff(product) ? 'non-recurring' : 'recurring'];
+
+/** What is charged with the order. */
+export const getAmountDue = ({ item_type, price }: CatalogueProductRecord): number =>
+  Number(price?.[0]?.[item_type === 'MONTHLY_SUBSCRIPTION' ? 'recurring' : 'non-recurring']) || 0;
 
 /**
  * The days of an ISO 8601 duration. Weeks are days; months and years count nothing, nor do the whole months, of about
@@ -50,14 +67,15 @@ function daysOfThisMonth(): number {
 type Period = { durationCode?: string; duration: number };
 
 /** In days: of a trial always, of other products only when the service names no period of its own. */
-function getPeriod({ item_type, static_id, duration }: CatalogueProductRecord): Period {
+function getPeriod(product: CatalogueProductRecord): Period {
+  const { item_type, static_id, duration } = product;
   const durationCode = duration?.[0];
   if (durationCode)
     return { durationCode, duration: item_type === 'TRIAL_SUBSCRIPTION' ? getDayCount(durationCode) : 0 };
   if (item_type === 'MONTHLY_SUBSCRIPTION') {
     return { durationCode: DURATION_CODES.MONTHLY, duration: daysOfThisMonth() };
   }
-  const isDayPass = item_type === 'NON_RECURRING_PASS' && static_id === PASS_TYPE.SPORTS_DAILY;
+  const isDayPass = isOneOff(product) && static_id === PASS_TYPE.SPORTS_DAILY;
   return isDayPass ? { durationCode: DURATION_CODES.DAILY, duration: 1 } : { duration: 0 };
 }
 
@@ -66,13 +84,12 @@ export function getPriceInformationFromJuvData(
   product: CatalogueProductRecord,
   currencySymbol: string,
 ): PassPriceRecord {
-  const isOneOff = product.item_type === 'NON_RECURRING_PASS';
-  const price = product.price?.[0]?.[isOneOff ? 'non-recurring' : 'recurring'] ?? '';
+  const price = getPrice(product) ?? '';
   return {
     currencySymbol,
     ...getPeriod(product),
     price,
-    formattedPrice: `${currencySymbol}${price}`,
-    ...(product.item_type !== 'TRIAL_SUBSCRIPTION' && { recurring: !isOneOff }),
+    formattedPrice: writePrice(currencySymbol, price),
+    ...(product.item_type !== 'TRIAL_SUBSCRIPTION' && { recurring: !isOneOff(product) }),
   };
 }

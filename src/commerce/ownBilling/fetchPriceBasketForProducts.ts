@@ -9,7 +9,7 @@ import { getStore } from '../../state/store';
 import { PassConstants } from '../PassConstants';
 import { isConfiguredAs } from '../PassHelper';
 import { fetchPasses } from '../PassListActions';
-import { currencyMapping, getPriceInformationFromJuvData } from '../prices';
+import { currencyMapping, getPriceInformationFromJuvData, isOneOff, writePrice } from '../prices';
 import { getKavorPromotionData, getKnownOffers, type KavorUpsellRecord, type Offers } from '../PromotionsAdapter';
 import { createNotOnSaleError, type Id, idsOf, keyOf, linesOf, loadAllOffers } from './basket';
 import { fetchIsPinRequired } from './fetchIsPinRequired';
@@ -99,10 +99,8 @@ export async function fetchPriceBasketForProducts(productId?: Id, kavorId?: Id):
   if (!ids.length || lines.length < ids.length) throw createNotOnSaleError();
   const { next_renewal_amount, point_of_sale_amount } = basket.charge_totals.total;
   const symbol = currencyMapping(basket.currency);
-  const oneOff = lines.filter(({ item_type }) => item_type === 'NON_RECURRING_PASS');
-  const isOneOff = oneOff.length === lines.length;
-  const inWords = (amount: string, isMonthly: boolean) =>
-    `${symbol}${amount}${isMonthly ? ` ${getLabel('iap.pass.per_month')}` : ''}`;
+  // A day pass with the add-on renews, and yet its amount due now is no monthly one.
+  const renews = !lines.every(isOneOff);
 
   const trials = basket.selection?.products?.map(({ trial_product }) => Boolean(trial_product)) ?? [];
   const isFree = (trials.length > 0 && trials.every(Boolean)) || parseFloat(point_of_sale_amount) === 0;
@@ -115,18 +113,18 @@ export async function fetchPriceBasketForProducts(productId?: Id, kavorId?: Id):
   }
   return {
     isKavorOnlyPurchase: Boolean(kavorId) && !productId,
-    nextRenewalAmount: inWords(next_renewal_amount, !isOneOff),
+    nextRenewalAmount: writePrice(symbol, next_renewal_amount, renews),
     pointOfSaleAmount: isFree
       ? getLabel('iap.confirmPurchase.totalFreeText')
-      : inWords(point_of_sale_amount, oneOff.length === 0),
+      : writePrice(symbol, point_of_sale_amount, !lines.some(isOneOff)),
     passName: promotion?.attributes?.billingDescription ?? null,
     kavorData,
     isTrialProduct: trials.some(Boolean),
     purchaseButtonText: getLabel(
-      isOneOff ? 'iap.confirmPurchase.buyButtonTitle' : 'iap.confirmPurchase.subscribeButtonTitle',
+      renews ? 'iap.confirmPurchase.subscribeButtonTitle' : 'iap.confirmPurchase.buyButtonTitle',
     ),
     cancelButtonText: getLabel('iap.confirmPurchase.cancelButtonTitle'),
-    termsText: getLabel(isOneOff ? 'iap.confirmPurchase.buyNowLegalText' : 'iap.confirmPurchase.subscribeLegalText'),
+    termsText: getLabel(renews ? 'iap.confirmPurchase.subscribeLegalText' : 'iap.confirmPurchase.buyNowLegalText'),
     termsLinks: getConfigValue(ConfigConstants.IAP_CONFIG)?.termsLinks ?? {},
     staticId: pass?.static_id ?? '',
     productId,

@@ -12,6 +12,7 @@ import { getStore } from '../../state/store';
 import { loadOwnOffers } from '../InAppPurchaseActions';
 import { PassConstants } from '../PassConstants';
 import { fetchPasses } from '../PassListActions';
+import { getAmountDue } from '../prices';
 import { getKnownOffers, type Offers } from '../PromotionsAdapter';
 import { trackPurchaseState } from '../tracking/InAppPurchaseTrackingUtil';
 import { createNotOnSaleError, type Id, idsOf, keyOf, linesOf, loadAllOffers } from './basket';
@@ -31,11 +32,6 @@ const LONGEST_REFRESH = 10_000;
  */
 const LONGEST_WORK = 90_000;
 
-/** What is due now for what no page has told the price of. */
-function amountOf({ item_type, price }: CatalogueProductRecord): number {
-  return Number(price?.[0]?.[item_type === 'MONTHLY_SUBSCRIPTION' ? 'recurring' : 'non-recurring']) || 0;
-}
-
 async function sendOrder(
   products: readonly CatalogueProductRecord[],
   saidAmount: string | undefined,
@@ -43,7 +39,7 @@ async function sendOrder(
 ): Promise<OrderResult> {
   const client = await getPaymentManagerService();
   const ids = products.map(({ business_id }) => business_id);
-  const listed = products.reduce((sum, product) => sum + amountOf(product), 0).toFixed(2);
+  const listed = products.reduce((sum, product) => sum + getAmountDue(product), 0).toFixed(2);
   const answer = await client.purchaseBasket(getPaymentConfiguration('basket', 'purchaseBasket', ORDER_TIMEOUTS), {
     products: linesOf(ids),
     purchaseType: PassConstants.PURCHASE_TYPE.EXISTING_CUSTOMER_PURCHASE,

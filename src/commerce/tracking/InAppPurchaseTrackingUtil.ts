@@ -2,7 +2,7 @@ import { Analytics } from '../../foundation/analytics/Analytics';
 import { AnalyticsConstants } from '../../foundation/analytics/AnalyticsConstants';
 import { getProductsContextData, type TrackedPass } from '../../foundation/analytics/TrackingUtil';
 import type { CatalogueProductRecord } from '../../state/products';
-import { PassConstants } from '../PassConstants';
+import { getPrice } from '../prices';
 
 type Text = string | null | undefined;
 type Variables = Record<string, string>;
@@ -37,16 +37,12 @@ export function trackLinkClick(linkName: string, category: Text, screen: string,
   });
 }
 
-/** What a product of the service's own billing costs: a trial the price that follows it. */
-export function adaptJuvProductForTracking(product: CatalogueProductRecord) {
-  const isOneOff = product.item_type === PassConstants.PRODUCT_TYPE.NON_RECURRING_PASS;
-  const price = product.price?.[0]?.[isOneOff ? 'non-recurring' : 'recurring'];
-  return {
-    ...product,
-    staticId: product.static_id,
-    priceData: { duration: product.duration?.[0] ?? null, price: Number(price) || 0 },
-  };
-}
+/** For a trial with the price that follows it. */
+export const adaptJuvProductForTracking = (product: CatalogueProductRecord) => ({
+  ...product,
+  staticId: product.static_id,
+  priceData: { duration: product.duration?.[0] ?? null, price: Number(getPrice(product)) || 0 },
+});
 
 /** A completed order of the service's own billing. */
 export function trackPurchaseState(pass?: CatalogueProductRecord, kavor?: CatalogueProductRecord): void {
