@@ -47,6 +47,21 @@ test('a device that has no room for the tables at the start gets them at the fir
   expect(database.query(DownloadBookmarks)).toEqual([bookmark]);
 });
 
+test('a broken file makes way for a new one, which has what could still be read', () => {
+  const reminder = { contentId: 'a', offerEndTime: 300, reminderTime: 50, dismissed: true };
+  database.insert(LeavingContentNotification, reminder, true);
+  database.insert(DownloadBookmarks, bookmark, true);
+  host('PRAGMA writable_schema = ON');
+  const index = `SELECT rootpage FROM sqlite_master WHERE name LIKE 'sqlite_autoindex_DownloadBookmarks%'`;
+  host(`UPDATE sqlite_master SET rootpage = (${index}) WHERE name = 'DownloadBookmarks'`);
+  host('PRAGMA writable_schema = RESET');
+  expect(() => host('SELECT * FROM DownloadBookmarks')).toThrow('malformed');
+  expect(database.query(DownloadBookmarks)).toEqual([]);
+  database.insert(DownloadBookmarks, bookmark, true);
+  expect(database.query(DownloadBookmarks)).toEqual([bookmark]);
+  expect(database.query(LeavingContentNotification)).toEqual([reminder]);
+});
+
 test('an older file gets the fields of today and keeps its rows; a current one is left alone', () => {
   host('DROP TABLE DownloadBookmarks');
   host(

@@ -1,6 +1,6 @@
 import { type DB, open } from '@op-engineering/op-sqlite';
 import { isIOS } from '../../../host/platform';
-import { attempt } from '../../logObject';
+import { attempt, logObject } from '../../logObject';
 import { compilePredicate } from './predicate';
 import { currentSchemaVersion, type ModelName, RealmSchema, type Row, schemaOf } from './RealmSchema';
 
@@ -17,6 +17,30 @@ function run(sql: string, values: SqlValue[] = []) {
     connection.executeSync('PRAGMA busy_timeout = 2000');
   }
   return connection.executeSync(sql, values);
+}
+
+const isBroken = (error: unknown) => /malformed|not a database/.test(String(error));
+
+/** Runs an operation; where the file turns out to be broken, once more on a new one. */
+function onSoundFile<Result>(operation: () => Result): Result {
+  try {
+    return operation();
+  } catch (error) {
+    if (!isBroken(error)) throw error;
+    logObject(error, 'broken database');
+    beginAnew();
+    return operation();
+  }
+}
+
+/** Takes over what can still be read. The rest of it comes back from the services. */
+function beginAnew(): void {
+  const names = Object.keys(RealmSchema) as ModelName[];
+  const rescued = names.map((name) => [name, attempt(() => readRows(name), name) ?? []] as const);
+  connection!.delete();
+  connection = undefined;
+  makeTables();
+  for (const [name, rows] of rescued) attempt(() => writeRows(name, rows, true), name);
 }
 
 function inTransaction(work: () => void): void {
@@ -71,9 +95,13 @@ function write(modelName: string, object: object, replaces: boolean): void {
   run(`INSERT INTO ${modelName} (${fields}) VALUES (${record.map(() => '?').join()})`, values);
 }
 
-function select<Name extends ModelName>(modelName: Name, filterQuery?: string | null, order = 'rowid'): Row<Name>[] {
+function readRows<Name extends ModelName>(
+  modelName: Name,
+  source: string = modelName,
+  values: SqlValue[] = [],
+  order = 'rowid',
+): Row<Name>[] {
   const fields = Object.entries(schemaOf(modelName).fields);
-  const { source, values } = rowsOf(modelName, filterQuery);
   const columns = fields.map(([field]) => field).join();
   const { rows } = run(`SELECT ${columns} FROM ${source} ORDER BY ${order}`, values);
   return rows.map(
@@ -82,6 +110,25 @@ function select<Name extends ModelName>(modelName: Name, filterQuery?: string | 
         fields.map(([field, type]) => [field, type === 'boolean' ? row[field] === 1 : row[field]]),
       ) as Row<Name>,
   );
+}
+
+const select = <Name extends ModelName>(modelName: Name, filterQuery?: string | null, order?: string) =>
+  onSoundFile(() => {
+    const { source, values } = rowsOf(modelName, filterQuery);
+    return readRows(modelName, source, values, order);
+  });
+
+function writeRows(modelName: ModelName, objects: readonly object[], hasPrimaryKey: boolean): void {
+  const failures: unknown[] = [];
+  // One transaction, since each waits for the disk.
+  inTransaction(() => {
+    try {
+      for (const object of objects) write(modelName, object, hasPrimaryKey);
+    } catch (error) {
+      failures.push(error);
+    }
+  });
+  if (failures.length > 0) throw failures[0];
 }
 
 /** Makes the table, or gives a stored one the fields of its schema; the rows keep what still has a field. */
@@ -126,7 +173,7 @@ function makeMissingTables(): void {
  * are written with `predicate`; without one an operation is about all rows. Rows are copies.
  */
 export const RealmDatabaseService = {
-  initialise: makeTables,
+  initialise: () => onSoundFile(makeTables),
 
   /** With `hasPrimaryKey` the fields given replace those of the row with the same key, if there is one. */
   insert<Name extends ModelName>(
@@ -144,17 +191,10 @@ export const RealmDatabaseService = {
     hasPrimaryKey: boolean,
   ): void {
     if (!objects?.length) return;
-    makeMissingTables();
-    const failures: unknown[] = [];
-    // One transaction, since each waits for the disk.
-    inTransaction(() => {
-      try {
-        for (const object of objects) write(modelName, object, hasPrimaryKey);
-      } catch (error) {
-        failures.push(error);
-      }
+    onSoundFile(() => {
+      makeMissingTables();
+      writeRows(modelName, objects, hasPrimaryKey);
     });
-    if (failures.length > 0) throw failures[0];
   },
 
   /** Changes the first row that matches; false when none does. */
@@ -164,11 +204,13 @@ export const RealmDatabaseService = {
     object: Partial<Row<Name>>,
   ): boolean {
     if (!filterQuery) return false;
-    const { source, values } = rowsOf(modelName, filterQuery);
-    const record = toSql(modelName, object);
-    const first = `SELECT rowid FROM ${source} ORDER BY rowid LIMIT 1`;
-    const sql = `UPDATE ${modelName} SET ${assignments(record)} WHERE rowid = (${first})`;
-    return run(sql, [...record.map(([, value]) => value), ...values]).rowsAffected > 0;
+    return onSoundFile(() => {
+      const { source, values } = rowsOf(modelName, filterQuery);
+      const record = toSql(modelName, object);
+      const first = `SELECT rowid FROM ${source} ORDER BY rowid LIMIT 1`;
+      const sql = `UPDATE ${modelName} SET ${assignments(record)} WHERE rowid = (${first})`;
+      return run(sql, [...record.map(([, value]) => value), ...values]).rowsAffected > 0;
+    });
   },
 
   query<Name extends ModelName>(modelName: Name, filterQuery?: string | null): Row<Name>[] {
@@ -193,8 +235,10 @@ export const RealmDatabaseService = {
   },
 
   remove(modelName: ModelName, filterQuery?: string | null): void {
-    const { source, values } = rowsOf(modelName, filterQuery);
-    run(`DELETE FROM ${source}`, values);
+    onSoundFile(() => {
+      const { source, values } = rowsOf(modelName, filterQuery);
+      run(`DELETE FROM ${source}`, values);
+    });
   },
 
   removeAll(modelName: ModelName): void {
