@@ -3,7 +3,7 @@ import { inBackground, logObject } from '../foundation/logObject';
 import { forCurrentUser } from '../identity/currentUser';
 import {
   getServedBookmarks,
-  isNewer,
+  holdsAgainst,
   type ServedBookmarks,
   sendOfflineBookmarksToServer,
 } from '../mytv/BookmarkingHelpers';
@@ -25,12 +25,12 @@ function takeOver(downloaded: readonly string[], served: ServedBookmarks, dispat
   const newer = downloaded.flatMap((contentId) => {
     const bookmark = served.get(contentId);
     const own = kept.get(contentId);
-    if (!bookmark || own?.updatedWhileOffline || (own && !isNewer(bookmark, own))) return [];
+    if (!bookmark?.timestamp || own?.updatedWhileOffline || (own && holdsAgainst(bookmark, own))) return [];
     return [[contentId, bookmark] as const];
   });
   for (const [contentId, { streamPosition }] of newer) dispatch(addBookmarkToDownload(contentId, streamPosition));
   DownloadBookmarksRealmWrapper.insertBookmarks(newer);
-  const later = [...kept.values()].filter((own) => isNewer(own, served.get(own.contentId) ?? own));
+  const later = [...kept.values()].filter((own) => holdsAgainst(served.get(own.contentId) ?? own, own));
   DownloadBookmarksRealmWrapper.cleanupRedundantDownloadBookmarkRecords([
     ...downloaded,
     ...later.map(({ contentId }) => contentId),

@@ -33,7 +33,7 @@ const withTable = <Result>(work: () => Result) => attempt(work, 'download positi
 
 /** The host's list as the store keeps it: each download with its resume position. */
 export function downloadsReceived({ downloads, hasKidsDownloads }: HostDownloads) {
-  const bookmarks = withTable(DownloadBookmarksRealmWrapper.getAllBookmarks) ?? [];
+  const bookmarks = DownloadBookmarksRealmWrapper.getAllBookmarks();
   const positions = new Map(bookmarks.map(({ contentId, streamPosition }) => [contentId, streamPosition]));
   const records = downloads.map(({ streamPosition: _, ...download }: DownloadRecord): DownloadRecord => {
     const streamPosition = positions.get(download.contentId ?? '');

@@ -1,8 +1,10 @@
 import { getProgress } from '../catalogue/adapters/ProgressUtil';
 import type { MyTvData, SeriesRecord } from '../catalogue/records';
 import { HexoConstants } from '../foundation/constants/CatalogueConstants';
-import { attempt, logObject } from '../foundation/logObject';
-import { getCurrentInstantIso8601 } from '../foundation/time/DateUtil';
+import { logObject } from '../foundation/logObject';
+import { comesInTime } from '../foundation/patience';
+import { getCurrentInstantIso8601, isAheadOfServer } from '../foundation/time/DateUtil';
+import { getTimezone } from '../foundation/time/TimeService';
 import { currentUser } from '../identity/currentUser';
 import { addBookmarkToDownload } from '../state/downloads';
 import { getStore } from '../state/store';
@@ -17,6 +19,13 @@ export type ServedBookmarks = ReadonlyMap<string, Position>;
 /** False where one of them has no time. */
 export const isNewer = (position: Position, other: Position): boolean =>
   Date.parse(position.timestamp ?? '') > Date.parse(other.timestamp ?? '');
+
+/** Whether a position of the device's holds against the service's. One that was sent follows it. */
+export const holdsAgainst = (
+  served: Position,
+  own: Position & Pick<DownloadBookmark, 'updatedWhileOffline'>,
+): boolean =>
+  own.updatedWhileOffline ? !isNewer(served, own) : isNewer(own, served) && !isAheadOfServer(own.timestamp!);
 
 const byContent = (bookmarks: readonly BookmarkRecord[]) =>
   new Map<string, Position>(bookmarks.map((bookmark) => [bookmark.contentId, bookmark]));
@@ -52,11 +61,11 @@ async function getPositions(): Promise<Map<string, Position>> {
     return null;
   });
   const positions = byContent(bookmarks ?? []);
-  const kept = attempt(DownloadBookmarksRealmWrapper.getAllBookmarks, 'positions on the device') ?? [];
+  const kept = DownloadBookmarksRealmWrapper.getAllBookmarks();
   const reported = [...lastReports.values()].filter(({ user }) => user === currentUser());
   for (const own of [...kept, ...reported]) {
     const served = positions.get(own.contentId);
-    const counts = served ? !isNewer(served, own) : own.updatedWhileOffline || !bookmarks;
+    const counts = served ? holdsAgainst(served, own) : own.updatedWhileOffline || !bookmarks;
     if (counts) positions.set(own.contentId, own);
   }
   return positions;
@@ -71,7 +80,7 @@ function withPosition<Item extends Playable>(item: Item, positions: Map<string, 
 
 /** What the service doesn't have yet counts over the positions that came with one of its lists. */
 export function withUnsentPositions<Item extends Playable>(items: readonly Item[]): Item[] {
-  const unsent = byContent(attempt(DownloadBookmarksRealmWrapper.getUpdatedBookmarks, 'positions on the device') ?? []);
+  const unsent = byContent(DownloadBookmarksRealmWrapper.getUpdatedBookmarks());
   return items.map((item) => (unsent.has(item.contentId ?? '') ? withPosition(item, unsent) : item));
 }
 
@@ -109,9 +118,16 @@ export const updateCacheStreamPosition = async (
 
 let lastTurn: Promise<unknown> = Promise.resolve();
 
-/** One piece of work at a time, so that none sends what another is just sending. */
+/**
+ * One piece of work at a time, so that none sends what another is just sending. Positions compare by the service's time,
+ * which a start without a connection doesn't know.
+ */
 function inTurn<Result>(work: () => Promise<Result>): Promise<Result> {
-  const turn = lastTurn.then(work, work);
+  const begin = async () => {
+    await comesInTime(getTimezone());
+    return work();
+  };
+  const turn = lastTurn.then(begin, begin);
   lastTurn = turn;
   return turn;
 }
@@ -138,9 +154,8 @@ async function send(
 
 /** Brings a position of the device in line with what the service holds. False when it has made way for another since. */
 export function settle(own: DownloadBookmark, served: Position): boolean {
-  if (!DownloadBookmarksRealmWrapper.markAsSent(own)) return false;
+  if (!DownloadBookmarksRealmWrapper.settle(own, served)) return false;
   if (served.streamPosition !== own.streamPosition) {
-    DownloadBookmarksRealmWrapper.insertBookmarks([[own.contentId, served]]);
     getStore().dispatch(addBookmarkToDownload(own.contentId, served.streamPosition));
   }
   return true;

@@ -4,7 +4,7 @@ import { isConnected } from '../foundation/NetworkUtil';
 import { predicate } from '../foundation/storage/database/predicate';
 import { RealmDatabaseService } from '../foundation/storage/database/RealmDatabaseService';
 import type { Row } from '../foundation/storage/database/RealmSchema';
-import { getCurrentInstantIso8601 } from '../foundation/time/DateUtil';
+import { getCurrentInstant, isAheadOfServer } from '../foundation/time/DateUtil';
 
 /** `updatedWhileOffline`: the bookmark service doesn't have this position yet, for whatever reason. */
 export type DownloadBookmark = Row<'DownloadBookmarks'>;
@@ -15,18 +15,43 @@ type ServedBookmark = Readonly<{
 }>;
 
 const TABLE = 'DownloadBookmarks';
+const WHAT = 'positions on the device';
 const SENT = predicate`updatedWhileOffline == ${false}`;
 const ofContent = (contentId: string) => predicate`contentId == ${contentId}`;
 
+/** By content: what the table had no room for. It counts over the table's older row for as long as the app runs. */
+const unwritten = new Map<string, DownloadBookmark>();
+
+/** Together with what had no room before. */
+function write(rows: readonly DownloadBookmark[]): void {
+  for (const row of rows) unwritten.set(row.contentId, row);
+  RealmDatabaseService.insertArray(TABLE, [...unwritten.values()], true);
+  unwritten.clear();
+}
+
+/** Without the rows of a table that can't be read. */
+const getAllBookmarks = (): DownloadBookmark[] => {
+  const rows = attempt(() => RealmDatabaseService.query(TABLE), WHAT) ?? [];
+  return [...new Map([...rows, ...unwritten.values()].map((row) => [row.contentId, row])).values()];
+};
+
 const getBookmark = (contentId: string): DownloadBookmark | null =>
-  RealmDatabaseService.querySingle(TABLE, ofContent(contentId));
+  unwritten.get(contentId) ??
+  attempt(() => RealmDatabaseService.querySingle(TABLE, ofContent(contentId)), WHAT) ??
+  null;
+
+/** Later than the position that it replaces, also on a clock that was set back; but a clock that was ahead has no say. */
+function dateAfter(replaced: DownloadBookmark | null): string {
+  const now = getCurrentInstant();
+  const last = Date.parse(replaced?.timestamp ?? '');
+  return new Date(last >= now && !isAheadOfServer(last) ? last + 1 : now).toISOString();
+}
 
 /** The resume positions that hold without a network, one for each content. Positions that are still to be sent stay. */
 export const DownloadBookmarksRealmWrapper = {
   getBookmark,
-  getAllBookmarks: (): DownloadBookmark[] => RealmDatabaseService.query(TABLE),
-  getUpdatedBookmarks: (): DownloadBookmark[] =>
-    RealmDatabaseService.query(TABLE, predicate`updatedWhileOffline == ${true}`),
+  getAllBookmarks,
+  getUpdatedBookmarks: (): DownloadBookmark[] => getAllBookmarks().filter((row) => row.updatedWhileOffline),
 
   /**
    * Keeps a position that the player has reported, and gives it back. One that the host keeps to the device (`isLocal`)
@@ -34,47 +59,57 @@ export const DownloadBookmarksRealmWrapper = {
    */
   updateDownloadBookmark(contentId: string, streamPosition: number, isLocal = false): DownloadBookmark | null {
     if (!isFeatureEnabled(Features.DOWNLOADS)) return null;
-    const { uuid = '', updatedWhileOffline = false } = getBookmark(contentId) ?? {};
+    const replaced = getBookmark(contentId);
     const bookmark = {
       contentId,
       streamPosition,
-      timestamp: getCurrentInstantIso8601(),
-      updatedWhileOffline: !isLocal || updatedWhileOffline || !isConnected(),
-      uuid,
+      timestamp: dateAfter(replaced),
+      updatedWhileOffline: !isLocal || replaced?.updatedWhileOffline || !isConnected(),
+      uuid: replaced?.uuid ?? '',
     };
-    RealmDatabaseService.insert(TABLE, bookmark, true);
+    attempt(() => write([bookmark]), WHAT);
     return bookmark;
   },
 
-  /** The service has this position now. False when the row holds a later one, which is still to be sent. */
-  markAsSent({ contentId, streamPosition, timestamp }: DownloadBookmark): boolean {
-    const unchanged = predicate`contentId == ${contentId} && streamPosition == ${streamPosition} && timestamp == ${timestamp}`;
-    return RealmDatabaseService.update(TABLE, unchanged, { updatedWhileOffline: false });
+  /**
+   * The service has answered to this position with what it holds, which takes its place. False when the device has a
+   * later one by now, which is still to be sent.
+   */
+  settle({ contentId, streamPosition, timestamp }: DownloadBookmark, served: ServedBookmark): boolean {
+    const kept = getBookmark(contentId);
+    if (kept?.streamPosition !== streamPosition || kept.timestamp !== timestamp) return false;
+    const bookmark = { ...served, timestamp: served.timestamp || timestamp };
+    attempt(() => DownloadBookmarksRealmWrapper.insertBookmarks([[contentId, bookmark]]), WHAT);
+    return true;
   },
 
   /** Takes over what the service holds, by content. */
   insertBookmarks(served: Iterable<readonly [contentId: string, bookmark: ServedBookmark]>): void {
     const rows = Array.from(served, ([contentId, { streamPosition, timestamp, metadata }]) => {
+      if (!timestamp) throw new TypeError('A position needs its time');
       return { contentId, streamPosition, timestamp, updatedWhileOffline: false, uuid: metadata?.uuid ?? '' };
     });
-    RealmDatabaseService.insertArray(TABLE, rows, true);
+    write(rows);
   },
 
   removeDownloadBookmark(contentId: string): void {
+    write([]);
     RealmDatabaseService.remove(TABLE, `${ofContent(contentId)} && ${SENT}`);
   },
 
   cleanupRedundantDownloadBookmarkRecords(contentIdsForExistingDownloads: readonly string[]): void {
+    write([]);
     const others = contentIdsForExistingDownloads.map((contentId) => predicate`contentId != ${contentId}`);
     RealmDatabaseService.remove(TABLE, [SENT, ...others].join(' && '));
   },
 
   /** Those still to be sent go too. Fails only when rows stay, not on a device that had no room for the table. */
   removeAllBookmarkData(): void {
+    unwritten.clear();
     try {
       RealmDatabaseService.removeAll(TABLE);
     } catch (error) {
-      if (attempt(() => RealmDatabaseService.querySingle(TABLE), 'download positions')) throw error;
+      if (attempt(() => RealmDatabaseService.querySingle(TABLE), WHAT)) throw error;
     }
   },
 };

@@ -1,3 +1,4 @@
+import { open } from '@op-engineering/op-sqlite';
 import { simulateDevice } from '../../test/device';
 import { registerServices } from '../../test/services';
 import { tokenOf } from '../../simulator/backend/identity/accounts';
@@ -61,6 +62,11 @@ function watchSends(fail: (count: number) => boolean = () => false) {
   }) as typeof fetch;
   return sent;
 }
+
+/** Whether the device has room for anything new. */
+const setRoom = (isThere: boolean) =>
+  open({ name: 'app.sqlite' }).executeSync(`PRAGMA query_only = ${isThere ? 0 : 1}`);
+afterEach(() => setRoom(true));
 
 const unsent = () => DownloadBookmarksRealmWrapper.getUpdatedBookmarks().map(({ contentId }) => contentId);
 
@@ -175,21 +181,28 @@ test('over a slow network the last position of a title is sent, without those th
   expect(unsent()).toEqual([]);
 });
 
-test('a device without room still tells the service, and knows the position before that has it', async () => {
+test('a device without room tells the service and the host where somebody has stopped, also after a tunnel', async () => {
   await start();
-  const insert = jest.spyOn(RealmDatabaseService, 'insert').mockImplementation(() => {
-    throw new Error('database or disk is full');
-  });
-  const opened = { type: 'ASSET/PROGRAMME', contentId: 'film', durationMinutes: 30 };
-  watchSends((count) => count === 2);
   await reportStreamPosition('film', 60);
-  expect(await servedPosition('film')).toBe(60);
+  setRoom(false);
   await reportStreamPosition('film', 120);
-  expect(await addStreamPositionProgressFromBookmarks(opened)).toMatchObject({ streamPosition: 120 });
-  // What the service doesn't have is this user's alone.
-  changeUser();
-  expect(await addStreamPositionProgressFromBookmarks(opened)).toMatchObject({ streamPosition: 60 });
-  insert.mockRestore();
+  expect([await getStreamPosition('film'), await servedPosition('film')]).toEqual([120, 120]);
+  setConnection('none');
+  await reportStreamPosition('film', 180);
+  const opened = { type: 'ASSET/PROGRAMME', contentId: 'film', durationMinutes: 30 };
+  expect(await addStreamPositionProgressFromBookmarks(opened)).toMatchObject({ streamPosition: 180 });
+  setConnection('wifi');
+  await exchangeBookmarks();
+  expect([await getStreamPosition('film'), await servedPosition('film')]).toEqual([180, 180]);
+  // With the next position that finds room, the others do too.
+  setConnection('none');
+  await reportStreamPosition('film', 240);
+  setRoom(true);
+  await reportStreamPosition('series', 5);
+  expect(RealmDatabaseService.query('DownloadBookmarks')).toMatchObject([
+    { contentId: 'film', streamPosition: 240 },
+    { contentId: 'series', streamPosition: 5 },
+  ]);
 });
 
 test('what the service has already is not sent again', async () => {
@@ -230,9 +243,11 @@ test("no position reaches the next user's account", async () => {
 
 test('the positions of downloads follow the service, but for later ones of this device', async () => {
   await start();
-  for (const contentId of ['followed', 'later', 'unsent'])
+  for (const contentId of ['followed', 'later', 'unsent', 'ahead'])
     keepDownload({ ...download, downloadId: contentId, contentId });
-  for (const contentId of ['followed', 'later', 'unsent', 'streamed']) await sendBookmarkToServer(contentId, 100);
+  for (const contentId of ['followed', 'later', 'unsent', 'streamed', 'ahead']) {
+    await sendBookmarkToServer(contentId, 100, '2024-01-01T00:00:00.000Z');
+  }
   const keep = (contentId: string, streamPosition: number, timestamp: string, updatedWhileOffline = false) =>
     RealmDatabaseService.insert(
       'DownloadBookmarks',
@@ -240,10 +255,12 @@ test('the positions of downloads follow the service, but for later ones of this 
       true,
     );
   keep('followed', 50, '2020-01-01T00:00:00.000Z');
-  keep('later', 200, '2100-01-01T00:00:00.000Z');
+  keep('later', 200, '2025-01-01T00:00:00.000Z');
+  // Written by a clock that was ahead: it keeps the device from following no others.
+  keep('ahead', 200, '2100-01-01T00:00:00.000Z');
   keep('unsent', 300, '2020-01-01T00:00:00.000Z', true);
   keep('streamed', 100, '2020-01-01T00:00:00.000Z');
   await getStore().dispatch(fetchBookmarksForDownloads());
-  const positions = Promise.all(['followed', 'later', 'unsent', 'streamed'].map(getStreamPosition));
-  expect(await positions).toEqual([100, 200, 300, 0]);
+  const positions = Promise.all(['followed', 'later', 'unsent', 'streamed', 'ahead'].map(getStreamPosition));
+  expect(await positions).toEqual([100, 200, 300, 0, 100]);
 });

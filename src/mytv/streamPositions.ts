@@ -1,4 +1,4 @@
-import { attempt, inBackground, logObject } from '../foundation/logObject';
+import { inBackground, logObject } from '../foundation/logObject';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { currentUser } from '../identity/currentUser';
 import { addBookmarkToDownload } from '../state/downloads';
@@ -25,10 +25,7 @@ export async function reportStreamPosition(contentId: string, reported: number |
   // The player may still report when its user has just left: the position is not the next user's.
   isSignedIn = UserCredentialsStorage.isSignedIn().catch(() => true);
   if (!(await isSignedIn) || user !== currentUser()) return;
-  const kept = attempt(
-    () => DownloadBookmarksRealmWrapper.updateDownloadBookmark(contentId, streamPosition, isLocal),
-    WHAT,
-  );
+  const kept = DownloadBookmarksRealmWrapper.updateDownloadBookmark(contentId, streamPosition, isLocal);
   getStore().dispatch(addBookmarkToDownload(contentId, streamPosition));
   getStore().dispatch(showStreamPosition(contentId, streamPosition));
   let latest = streamPosition;
@@ -52,5 +49,5 @@ export async function reportStreamPosition(contentId: string, reported: number |
  */
 export async function getStreamPosition(contentId: string): Promise<number> {
   await isSignedIn;
-  return attempt(() => DownloadBookmarksRealmWrapper.getBookmark(contentId), WHAT)?.streamPosition ?? 0;
+  return DownloadBookmarksRealmWrapper.getBookmark(contentId)?.streamPosition ?? 0;
 }

@@ -37,6 +37,7 @@ export const OttTimeService = singletonFromFactory(
   ({ request, offsetInSeconds = 0, defaultEndpoint = '' }: TimeServiceOptions) => {
     let offset = offsetInSeconds;
     let timezone: string | undefined;
+    let isAnswered = false;
 
     async function getEpochTimeAndLocale(config?: TimeServiceConfig): Promise<TimeRecord> {
       const endpoint = config?.endpoints?.timeService || defaultEndpoint;
@@ -48,6 +49,7 @@ export const OttTimeService = singletonFromFactory(
       if (!timestamp || !geoip || !epochTime) throw new OttTimeServiceError('incomplete response body');
       timezone = timestamp.timezone;
       offset = deviceTime() - epochTime;
+      isAnswered = true;
       return { epochTime, locale: geoip['country-code'], timezone, iso: timestamp.iso };
     }
 
@@ -60,6 +62,12 @@ export const OttTimeService = singletonFromFactory(
         timezone && !forceRefresh ? timezone : (await getEpochTimeAndLocale(config)).timezone,
       /** The device clock, corrected by the last answer; in seconds. */
       getEpochTimeFromOffset: () => deviceTime() - offset,
+      getOffset: () => offset,
+      /** For the offset of an earlier run, which counts until there is an answer. */
+      restoreOffset(kept: number) {
+        if (!isAnswered) offset = kept;
+      },
+      isAnswered: () => isAnswered,
     };
   },
 );

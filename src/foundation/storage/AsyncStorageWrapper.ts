@@ -28,6 +28,8 @@ export const STORAGE_KEY = {
   USER_SOUND_QUALITY_PREFERENCES: 'chromecastSoundQuality',
   CUSTOMER: 'customer',
   APP_STORE_CUSTOMER: 'appStoreCustomer',
+  /** In seconds: the device's clock less the service's. */
+  CLOCK_DIFFERENCE: 'clockDifference',
   /** Followed by "_" and the product's identifier, as are the next. */
   PASS_NAME_PREFIX: 'passNamePrefix',
   PASS_SELECTED_PREFIX: 'passSelectedPrefix',

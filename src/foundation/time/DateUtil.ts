@@ -53,6 +53,15 @@ export const getCurrentInstant = (): number => getCurrentEpoch() * 1000;
 
 export const getCurrentInstantIso8601 = (): string => new Date(getCurrentInstant()).toISOString();
 
+/**
+ * By more than clocks differ anyway: a clock that was ahead has written it. False while the service's time isn't known,
+ * since the device's own may be behind.
+ */
+export const isAheadOfServer = (instant: Instant): boolean =>
+  ServiceLocator.has(ServiceTokens.TIME) &&
+  ServiceLocator(ServiceTokens.TIME).isTold() &&
+  toMilliseconds(instant) > getCurrentInstant() + MINUTE;
+
 /** Now in the device's time zone, as a value whose hour and minute can be read and set. */
 export async function getTimeWithTimezoneOffset(forceRefresh = false): Promise<Dayjs> {
   if (forceRefresh) await ServiceLocator(ServiceTokens.TIME).initialise();

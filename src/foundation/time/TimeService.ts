@@ -2,6 +2,7 @@ import { OttTimeService, type TimeRecord, type TimeServiceConfig } from '../../o
 import { inBackground } from '../logObject';
 import { orStandIn } from '../patience';
 import { ServiceLocator, ServiceTokens } from '../ServiceLocator';
+import { AsyncStorageWrapper, STORAGE_KEY } from '../storage/AsyncStorageWrapper';
 
 /** The device's clock, corrected by the service's. */
 export class TimeService {
@@ -16,12 +17,24 @@ export class TimeService {
       : OttTimeService.createInstance({ request: ServiceLocator(ServiceTokens.REQUEST).buildGet() });
   }
 
+  /** What an answer tells of the clock holds for later runs too, which may find no connection. */
+  private async keepDifference<Result>(answer: Promise<Result>): Promise<Result> {
+    const result = await answer;
+    inBackground(AsyncStorageWrapper.setItem(STORAGE_KEY.CLOCK_DIFFERENCE, this.client.getOffset()), 'clock');
+    return result;
+  }
+
   /** Asks the service for its time. Until it answers the clock goes on as it is, and its time in seconds is given. */
-  initialise(): Promise<TimeRecord | number> {
-    const answer = this.client.getEpochTimeAndLocale(this.config);
+  async initialise(): Promise<TimeRecord | number> {
+    const kept = await AsyncStorageWrapper.getItem(STORAGE_KEY.CLOCK_DIFFERENCE);
+    if (typeof kept === 'number') this.client.restoreOffset(kept);
+    const answer = this.keepDifference(this.client.getEpochTimeAndLocale(this.config));
     inBackground(answer, 'server time');
     return orStandIn<TimeRecord | number>(answer, async () => this.getEpochTime());
   }
+
+  /** Whether the service has told its time in this run. Until then the device's clock may have been set anew. */
+  isTold = (): boolean => this.client.isAnswered();
 
   /** Whole seconds. */
   getEpochTime = (): number => this.client.getEpochTimeFromOffset();
@@ -29,10 +42,10 @@ export class TimeService {
   getEpochTimeMS = (): number => this.getEpochTime() * 1000;
 
   /** The country that the caller's address belongs to. It and the server's own time are asked for at every call. */
-  getLocale = (): Promise<string> => this.client.getLocale(this.config);
-  getServerEpochTime = (): Promise<number> => this.client.getEpochTime(this.config);
+  getLocale = (): Promise<string> => this.keepDifference(this.client.getLocale(this.config));
+  getServerEpochTime = (): Promise<number> => this.keepDifference(this.client.getEpochTime(this.config));
   /** Of the last answer, or of a new one when there was none. */
-  getTimezone = (): Promise<string> => this.client.getTimezone(this.config);
+  getTimezone = (): Promise<string> => this.keepDifference(this.client.getTimezone(this.config));
 }
 
 const theService = () => ServiceLocator(ServiceTokens.TIME);
