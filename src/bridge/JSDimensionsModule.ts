@@ -1,8 +1,9 @@
+import type { AppModule } from '../host/appContract';
 import { updateOrientation } from '../state/screenDimensions';
 import { getStore } from '../state/store';
 
-export const JSDimensionsModule = {
-  updateScreenSize(height?: number, width?: number): void {
+export const JSDimensionsModule: AppModule<'JSDimensionsModule'> = {
+  updateScreenSize(height, width) {
     if (height && width) getStore().dispatch(updateOrientation(height, width, width > height));
   },
 };

@@ -1,21 +1,24 @@
+import type { AppModule, DispatcherRequests, LinkRequests } from '../host/appContract';
+import { fetchParentalControlSettings } from '../identity/parental-control/ParentalControlActions';
+import { getStore } from '../state/store';
 import { catalogueRequests } from './catalogueRequests';
 import { kidsRequests } from './kidsRequests';
 import { liveRequests } from './liveRequests';
-import { menuRequests } from './menuRequests';
+import { linkRequests, menuMethods } from './menuRequests';
 import { myTvRequests } from './myTvRequests';
+import { answering } from './reply';
 import { userRequests } from './userRequests';
-import { getPersonaIdFromUserCredentials } from '../identity/profile/PersonaUtil';
-import { getShortformPlayout } from '../ovp/trailers';
-import { reply } from './reply';
 
-/** The host's requests by identifier. Each group of methods answers them in a file of its own. */
-export const JSDispatcherModule = {
-  ...catalogueRequests,
-  ...liveRequests,
-  ...kidsRequests,
-  ...menuRequests,
-  ...myTvRequests,
-  ...userRequests,
-  getShortformVideoPlayoutDetails: (requestId: string, contentId: string) =>
-    reply(requestId, async () => getShortformPlayout(await getPersonaIdFromUserCredentials(), contentId)),
+/** The host's requests by identifier. Each group of them is answered in a file of its own. */
+export const JSDispatcherModule: AppModule<'JSDispatcherModule'> = {
+  ...answering<Omit<DispatcherRequests, keyof LinkRequests>>({
+    ...catalogueRequests,
+    ...liveRequests,
+    ...kidsRequests,
+    ...myTvRequests,
+    ...userRequests,
+  }),
+  ...linkRequests,
+  ...menuMethods,
+  fetchParentalControlWithoutRequestId: () => getStore().dispatch(fetchParentalControlSettings()),
 };

@@ -1,6 +1,7 @@
+import type { AppModule } from '../host/appContract';
 import { lightstreamerSubscribe, unsubscribeLightstreamer } from '../notifications/push/InAppNotificationService';
 
-export const JSInAppNotificationModule = {
-  subscribe: (context?: unknown) => lightstreamerSubscribe(context),
+export const JSInAppNotificationModule: AppModule<'JSInAppNotificationModule'> = {
+  subscribe: (context) => lightstreamerSubscribe(context),
   unsubscribe: unsubscribeLightstreamer,
 };

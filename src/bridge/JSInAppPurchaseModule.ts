@@ -5,15 +5,13 @@ import { submitPurchaseBasketWithProduct } from '../commerce/ownBilling/submitPu
 import { PassConstants } from '../commerce/PassConstants';
 import { trackQorTvError } from '../commerce/tracking/InAppPurchaseErrorUtils';
 import { trackErrorState } from '../commerce/tracking/InAppPurchaseTrackingUtil';
-import { host } from '../host/host';
+import type { PurchaseRefusal, PurchaseRequests } from '../host/appContract';
 import { asFailure, describeFailure } from '../identity/failures';
 import { getLabel, type LabelKey } from '../labels/getLabel';
 import { getStore } from '../state/store';
-import { reply } from './reply';
+import { answering } from './reply';
 
 type Id = string | null;
-/** In place of `errorCode`, an outage of the service has its HTTP status. */
-type PurchaseDispatcherError = { title: string; message: string; errorCode?: string; statusCode?: number };
 
 const { CODES } = PassConstants;
 
@@ -37,7 +35,7 @@ function codeOf(failure: unknown): string {
 }
 
 /** A refusal that the client knows by its code comes without the raw answer. It is none, whatever its status. */
-function explainOutage(failure: unknown): PurchaseDispatcherError | undefined {
+function explainOutage(failure: unknown): PurchaseRefusal | undefined {
   const { status = 0 } = asFailure(failure).response ?? {};
   if (status < 500 || status > 599) return undefined;
   return { title: getLabel('iap.purchase_fail_title'), message: messageWith(status), statusCode: status };
@@ -53,7 +51,7 @@ function reportUnknown(failure: unknown, passId: Id, step: string): void {
   trackErrorState('ok', passId ? 'passes' : 'my_account', { events: 'event3', errorCode: codeOf(failure) });
 }
 
-function explainPricing(failure: unknown, passId: Id): PurchaseDispatcherError {
+function explainPricing(failure: unknown, passId: Id): PurchaseRefusal {
   const outage = explainOutage(failure);
   if (outage) return outage;
   reportUnknown(failure, passId, 'PriceBasket');
@@ -61,7 +59,7 @@ function explainPricing(failure: unknown, passId: Id): PurchaseDispatcherError {
   return { title: getLabel('iap.purchase_fail_title'), message: messageWith(errorCode), errorCode };
 }
 
-function explainOrder(failure: unknown, passId: Id): PurchaseDispatcherError {
+function explainOrder(failure: unknown, passId: Id): PurchaseRefusal {
   const outage = explainOutage(failure);
   if (outage) return outage;
   const code = codeOf(failure);
@@ -76,65 +74,40 @@ function explainOrder(failure: unknown, passId: Id): PurchaseDispatcherError {
   return { title: getLabel(title ?? 'iap.purchase_fail_title'), message: messageWith(code), errorCode };
 }
 
-/** Answers the host once, with texts that it can show. */
-async function answer(requestID: string, work: () => Promise<unknown>, explain: (failure: unknown) => object) {
-  let result: unknown;
-  try {
-    result = await work();
-  } catch (failure) {
-    return host.RNRequestDispatcher.receivedError(requestID, explain(failure));
-  }
-  host.RNRequestDispatcher.receivedData(requestID, { result });
-}
-
 class NoPassesError extends Error {}
 
+function explainPasses(failure: unknown): PurchaseRefusal {
+  if (failure instanceof NoPassesError) {
+    return { title: getLabel('iap.errorTitle'), message: failure.message, errorCode: 'ERROR_FETCHING_PASSES' };
+  }
+  report(failure, 'PassesGetPasses');
+  const errorCode = codeOf(failure);
+  return { title: getLabel('iap.errorNoData'), message: messageWith(errorCode), errorCode };
+}
+
 /** What the host's own purchase pages ask for. */
-export const JSInAppPurchaseModule = {
-  fetchAcquiredByStatus: (requestID: string) => reply(requestID, getIsAppleAcquiredStatusFromYIB),
+export const JSInAppPurchaseModule = answering<PurchaseRequests>(
+  {
+    fetchAcquiredByStatus: getIsAppleAcquiredStatusFromYIB,
 
-  /** `classification` is a kind of content, such as "MOVIES". */
-  getPassesByClassification: (requestID: string, classification: string) =>
-    answer(
-      requestID,
-      async () => {
-        const passes = await getStore().dispatch(fetchInAppPurchaseDataForQorTvBilling(classification));
-        if (!passes.length) throw new NoPassesError('Error when fetching passes');
-        return passes;
-      },
-      (failure) => {
-        if (failure instanceof NoPassesError) {
-          return { title: getLabel('iap.errorTitle'), message: failure.message, errorCode: 'ERROR_FETCHING_PASSES' };
-        }
-        report(failure, 'PassesGetPasses');
-        const errorCode = codeOf(failure);
-        return { title: getLabel('iap.errorNoData'), message: messageWith(errorCode), errorCode };
-      },
-    ),
+    async getPassesByClassification(classification) {
+      const passes = await getStore().dispatch(fetchInAppPurchaseDataForQorTvBilling(classification));
+      if (!passes.length) throw new NoPassesError('Error when fetching passes');
+      return passes;
+    },
 
-  fetchPriceBasketData: (requestID: string, passId: Id = null, kavorId: Id = null) =>
-    answer(
-      requestID,
-      () => fetchPriceBasketForProducts(passId, kavorId),
-      (failure) => explainPricing(failure, passId),
-    ),
+    fetchPriceBasketData: fetchPriceBasketForProducts,
 
-  submitPriceBasketData: (
-    requestID: string,
-    productId: Id,
-    kavorId: Id,
-    pin: Id,
-    threeDSResponse: unknown = null,
-    browserInfo: unknown = null,
-  ) =>
-    answer(
-      requestID,
-      () =>
-        submitPurchaseBasketWithProduct(productId, kavorId, pin, threeDSResponse, browserInfo).catch((failure) => {
-          const { name, message } = asFailure(failure);
-          if (name !== 'ThreeDSecureRequired') throw failure;
-          return { '3DSecureAuthorisationDetails': message };
-        }),
-      (failure) => explainOrder(failure, productId),
-    ),
-};
+    submitPriceBasketData: (...order) =>
+      submitPurchaseBasketWithProduct(...order).catch((failure) => {
+        const { name, message } = asFailure(failure);
+        if (name !== 'ThreeDSecureRequired') throw failure;
+        return { '3DSecureAuthorisationDetails': message };
+      }),
+  },
+  {
+    getPassesByClassification: explainPasses,
+    fetchPriceBasketData: explainPricing,
+    submitPriceBasketData: explainOrder,
+  },
+);

@@ -1,9 +1,10 @@
 import { HexoConstants } from '../foundation/constants/CatalogueConstants';
+import type { AppModule } from '../host/appContract';
 import { selectFirstMenuItem, selectMenuBySectionNavigation } from '../navigation/NavMenuHelpers';
 
 /** The host opens sections. It is told of each selection as of a tap in the menu. */
-export const JSMenuCommunicator = {
-  navigateToHomepage: (origin?: string) => selectFirstMenuItem(origin),
-  navigateToSection: (sectionNavigation: string) => selectMenuBySectionNavigation(sectionNavigation),
+export const JSMenuCommunicator: AppModule<'JSMenuCommunicator'> = {
+  navigateToHomepage: (origin) => selectFirstMenuItem(origin),
+  navigateToSection: (sectionNavigation) => selectMenuBySectionNavigation(sectionNavigation),
   openMenuForKidsSection: () => selectMenuBySectionNavigation(HexoConstants.SectionNavigationTypes.KIDS),
 };

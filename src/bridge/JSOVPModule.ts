@@ -1,8 +1,9 @@
+import type { AppModule } from '../host/appContract';
 import { host } from '../host/host';
 import { renewUserToken } from '../identity/renewUserToken';
 
-export const JSOVPModule = {
-  async refreshKPZ(requestId: string): Promise<void> {
+export const JSOVPModule: AppModule<'JSOVPModule'> = {
+  async refreshKPZ(requestId) {
     const userToken = await renewUserToken().catch(() => null);
     host.RNOVP.kpzRefreshDidComplete(requestId, userToken);
   },

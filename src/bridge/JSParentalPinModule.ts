@@ -1,13 +1,14 @@
 import dayjs from 'dayjs';
 import { getTimeWithTimezoneOffset } from '../foundation/time/DateUtil';
+import type { AppModule } from '../host/appContract';
 import { host } from '../host/host';
 import { getStore } from '../state/store';
 import { hashPin } from './ParentalPinUtil';
 import { checkWatershed } from './watershed';
 
-export const JSParentalPinModule = {
-  /** `endTimeInEpoch`: when the programme ends, which may be within a window though its start isn't. */
-  async isWatershed(requiredRating: string, forceRefresh = false, endTimeInEpoch?: number | null): Promise<void> {
+export const JSParentalPinModule: AppModule<'JSParentalPinModule'> = {
+  /** A programme may end within a window though its start isn't in one. */
+  async isWatershed(requiredRating, forceRefresh = false, endTimeInEpoch) {
     const time = await getTimeWithTimezoneOffset(forceRefresh).catch(() => dayjs());
     const atStart = checkWatershed(requiredRating, time);
     const atEnd = endTimeInEpoch ? checkWatershed(requiredRating, dayjs(endTimeInEpoch * 1000)) : atStart;
@@ -15,7 +16,7 @@ export const JSParentalPinModule = {
     host.RNParentalPin.receiveIsWatershed(isBlocked, endTime);
   },
 
-  pinMatchesCachedPin(pin?: string | null): void {
+  pinMatchesCachedPin(pin) {
     const { hashedPin } = getStore().getState().parentalControl;
     host.RNParentalPin.receivePinMatchesCachedPin(hashedPin !== '' && hashPin(pin) === hashedPin);
   },

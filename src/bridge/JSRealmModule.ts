@@ -1,5 +1,5 @@
 import { RealmDatabaseService } from '../foundation/storage/database/RealmDatabaseService';
-import type { ModelName, Row } from '../foundation/storage/database/RealmSchema';
+import type { AppModule } from '../host/appContract';
 import { host } from '../host/host';
 import { asFailure, withoutSecrets } from '../identity/failures';
 
@@ -13,18 +13,18 @@ function answer(requestId: string, schemaName: string, operate: () => void): voi
   }
 }
 
-/** The tables of the local database, for the host. An empty filter means all rows. */
-export const JSRealmModule = {
-  insert: (requestId: string, object: Partial<Row<ModelName>> | null, schemaName: ModelName) =>
+/** The tables of the local database, for the host. */
+export const JSRealmModule: AppModule<'JSRealmModule'> = {
+  insert: (requestId, object, schemaName) =>
     answer(requestId, schemaName, () => {
       RealmDatabaseService.insert(schemaName, object, true);
       host.RNRealm.didInsert(requestId, object, schemaName);
     }),
-  query: (requestId: string, filterQuery: string, schemaName: ModelName) =>
+  query: (requestId, filterQuery, schemaName) =>
     answer(requestId, schemaName, () =>
       host.RNRealm.didFetch(requestId, RealmDatabaseService.query(schemaName, filterQuery), schemaName),
     ),
-  delete: (requestId: string, filterQuery: string, schemaName: ModelName) =>
+  delete: (requestId, filterQuery, schemaName) =>
     answer(requestId, schemaName, () => {
       RealmDatabaseService.remove(schemaName, filterQuery);
       host.RNRealm.didDelete(requestId, schemaName);

@@ -58,7 +58,7 @@ test('a change stands when the host can not be told of it', async () => {
 });
 
 test('the host hears nothing of an unknown selector, and nothing after it has ended its subscriptions', async () => {
-  await expect(JSReduxModule.subscribe('r1', 'constructor')).rejects.toThrow("doesn't exist");
+  await expect(JSReduxModule.subscribe('r1', 'constructor' as never)).rejects.toThrow("doesn't exist");
   await JSReduxModule.subscribe('r2', 'selectContinueWatchingAssets');
   await JSReduxModule.performAction('unsubscribeFromHomePage');
   continueWatching(asset('a'));
@@ -76,7 +76,7 @@ test('downloads from the host get their stored positions, and leave by their con
   const downloads = [
     { downloadId: '1', contentId: 'a' },
     { downloadId: '2', contentId: 'b', streamPosition: 90 },
-  ];
+  ] as never;
   await JSReduxModule.performAction('updateDownloads', { downloads, hasKidsDownloads: true });
   expect(getStore().getState().downloads).toMatchObject({ kidsAssetsAvailable: true });
   expect(getStore().getState().downloads.assets).toEqual([
@@ -86,7 +86,7 @@ test('downloads from the host get their stored positions, and leave by their con
 
   await JSReduxModule.performAction('removeDownloadByContentId', { contentId: 'a' });
   await JSReduxModule.performAction('toggleDelete');
-  await JSReduxModule.performAction('toggleFeature', { feature: 'downloads', bool: 'yes' });
+  await JSReduxModule.performAction('toggleFeature', { feature: 'downloads', bool: 'yes' as never });
   JSReduxModule.getState('downloads.delete');
   JSReduxModule.getState('downloads.nothing.here');
   expect(told).toEqual([

@@ -1,6 +1,7 @@
 import { downloadsReceived } from '../downloads/DownloadsActions';
 import { toggleFeature } from '../foundation/documents/featureToggles';
 import { getNestedPropOrNull } from '../foundation/objects';
+import type { AppModule, StateActions } from '../host/appContract';
 import { host } from '../host/host';
 import { fetchParentalControlSettings } from '../identity/parental-control/ParentalControlActions';
 import { deleteDownloadSuccess, deleteModeToggled } from '../state/downloads';
@@ -9,14 +10,15 @@ import { updateLiveAssetProgress } from '../catalogue/live/liveRows';
 import { NativeReduxService } from './NativeReduxService';
 
 type StoreAction = Parameters<AppDispatch>[0];
+type Actions = { [Name in keyof StateActions]: (data: StateActions[Name]) => StoreAction | undefined };
 
-/** What the host may do to the state. An action that gives nothing changes nothing. */
-const actionMappings: Readonly<Record<string, (data: never) => StoreAction | undefined>> = {
-  toggleFeature: (data?: { feature?: string; bool?: unknown }) =>
+/** An action that gives nothing changes nothing. */
+const actions: Actions = {
+  toggleFeature: (data) =>
     data?.feature && typeof data.bool === 'boolean' ? toggleFeature(data.feature, data.bool) : undefined,
   toggleDelete: deleteModeToggled,
   updateDownloads: downloadsReceived,
-  removeDownloadByContentId({ contentId }: { contentId: string }) {
+  removeDownloadByContentId({ contentId }) {
     const download = getStore()
       .getState()
       .downloads.assets.find((asset) => asset.contentId === contentId);
@@ -31,15 +33,15 @@ const actionMappings: Readonly<Record<string, (data: never) => StoreAction | und
 };
 
 /** The host's door to the application state: read it, change it by named actions, follow it. */
-export const JSReduxModule = {
-  async performAction(actionName?: string, data?: unknown): Promise<void> {
-    if (!actionName || !Object.hasOwn(actionMappings, actionName)) return;
-    const action = actionMappings[actionName]!(data as never);
+export const JSReduxModule: AppModule<'JSReduxModule'> = {
+  async performAction(name, data) {
+    if (!Object.hasOwn(actions, name)) return;
+    const action = actions[name](data as never);
     if (action) await getStore().dispatch(action);
   },
-  getState: (path: string) => host.RNRedux.sendStateToNative(getNestedPropOrNull(getStore().getState(), path)),
-  async subscribe(requestId: string, selectorKey: string, parameters?: unknown): Promise<void> {
-    host.RNRedux.onSubscribed(requestId, NativeReduxService.getInstance().subscribe(selectorKey, parameters));
+  getState: (path) => host.RNRedux.sendStateToNative(getNestedPropOrNull(getStore().getState(), path)),
+  async subscribe(requestId, selector, parameters) {
+    host.RNRedux.onSubscribed(requestId, NativeReduxService.getInstance().subscribe(selector, parameters));
   },
-  unsubscribe: (subscriptionId: number) => NativeReduxService.getInstance().unsubscribe(subscriptionId),
+  unsubscribe: (subscriptionId) => NativeReduxService.getInstance().unsubscribe(subscriptionId),
 };

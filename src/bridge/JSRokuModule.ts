@@ -1,5 +1,6 @@
 import { EventConstants } from '../foundation/documents/featureToggles';
 import { ServiceLocator, ServiceTokens } from '../foundation/ServiceLocator';
+import type { AppModule } from '../host/appContract';
 import { host } from '../host/host';
 import { getDeviceConnectionFailureMsg, RokuConstants } from '../roku/RokuConstants';
 import { rokuCasting } from '../roku/rokuCasting';
@@ -19,24 +20,24 @@ function followFeatureToggles(): void {
 }
 
 /** Casting to the boxes of the home network, for the host's list of devices and its remote control. */
-export const JSRokuModule = {
-  updateDevices: (devices: object[]) => host.RNRoku.updateDevices(devices),
-  deviceConnectionDropped: (device: object) => host.RNRoku.deviceConnectionDropped(device),
+export const JSRokuModule: AppModule<'JSRokuModule'> = {
+  updateDevices: (devices) => host.RNRoku.updateDevices(devices),
+  deviceConnectionDropped: (device) => host.RNRoku.deviceConnectionDropped(device),
 
-  async connectDevice(deviceId: string): Promise<void> {
+  async connectDevice(deviceId) {
     const device = await rokuCasting.connectRokuDevice(deviceId);
     if (!device) return host.RNRoku.deviceConnectionFail(deviceId, getDeviceConnectionFailureMsg(deviceId));
     host.RNRoku.deviceConnected(device);
     followFeatureToggles();
   },
 
-  disconnectDevice(): void {
+  disconnectDevice() {
     rokuCasting.disconnectRokuDevice();
     featureToggleListener?.();
     featureToggleListener = undefined;
   },
 
   closeRokuRemote: () => host.RNRoku.closeRokuRemote(),
-  playout: (contentId: string, mediaType: string) => rokuCasting.playout(contentId, mediaType),
+  playout: (contentId, mediaType) => rokuCasting.playout(contentId, mediaType),
   showConnectDisconnect: () => host.RNRoku.showConnectDisconnect(),
 };

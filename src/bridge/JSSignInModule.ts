@@ -1,3 +1,4 @@
+import type { AppModule } from '../host/appContract';
 import type { SignInStep } from '../host/contract';
 import { host } from '../host/host';
 import type { CaptchaPayload } from '../identity/sign-in/CaptchaUtil';
@@ -47,32 +48,24 @@ async function loadProfile(oauth: string, submittedIdentifier?: string): Promise
 }
 
 /** Lets the host drive a sign-in step by step. */
-export const JSSignInModule = {
+export const JSSignInModule: AppModule<'JSSignInModule'> = {
   /** With an end point, the call answers the captcha that the last one ended in. */
-  signInWithUser: (
-    userIdentifier: string,
-    password: string,
-    captchaEndPoint?: string | null,
-    captchaSessionId?: string,
-    captchaId?: string,
-    captcha?: string,
-  ) =>
+  signInWithUser: (userIdentifier, password, captchaEndPoint, captchaSessionId, captchaId, captcha) =>
     answer('onSignIn', async () => {
       const credentials = { userIdentifier, password };
       const isAnswer = captchaEndPoint !== null && captchaEndPoint !== undefined;
       const form = { captchaSessionId, captchaId, captcha };
       return resultForHost(await (isAnswer ? signIn(credentials, captchaEndPoint, form) : signIn(credentials)));
     }),
-  refreshCaptchaForUser: (...form: Parameters<typeof refreshCaptcha>) =>
-    answer('onRefreshCaptchaForUser', () => refreshCaptcha(...form)),
-  handleProfile: (oauth: string, submittedIdentifier?: string) =>
+  refreshCaptchaForUser: (...form) => answer('onRefreshCaptchaForUser', () => refreshCaptcha(...form)),
+  handleProfile: (oauth, submittedIdentifier) =>
     answer('onHandleProfile', () => loadProfile(oauth, submittedIdentifier)),
   getAndUpdateUserDetails: () => answer('onUpdatedUserDetails', async () => void (await getAndUpdateUserDetails())),
-  initialiseSegmentationIdWithToken: (oauth: string) =>
+  initialiseSegmentationIdWithToken: (oauth) =>
     answer('onInitialiseSegmentationIdWithToken', async () => void (await initialiseSegmentationIdWithToken(oauth))),
   fetchParentalControlSettings: () => answer('onFetchParentalControlSettings', loadParentalControl),
   /** A failure has no answer here. */
-  async signOut(): Promise<void> {
+  async signOut() {
     await attemptSignOut();
     host.RNSignIn.onSignOutComplete();
   },

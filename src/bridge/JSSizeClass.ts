@@ -1,8 +1,9 @@
+import type { AppModule } from '../host/appContract';
 import { updateSizeClass } from '../state/screenDimensions';
 import { getStore } from '../state/store';
 
-export const JSSizeClass = {
-  receiveSizeClass(sizeClass?: Parameters<typeof updateSizeClass>[0] | null): void {
+export const JSSizeClass: AppModule<'JSSizeClass'> = {
+  receiveSizeClass(sizeClass) {
     if (sizeClass) getStore().dispatch(updateSizeClass(sizeClass));
   },
 };

@@ -1,16 +1,14 @@
+import type { AppModule } from '../host/appContract';
 import { host } from '../host/host';
 import { getStreamPosition, reportStreamPosition } from '../mytv/streamPositions';
 
-/** Where the user stopped watching, in seconds. */
-export const JSUpdateCacheStreamPositionModule = {
-  updateCacheStreamPosition: (contentId: string, streamPosition: number | null) =>
-    reportStreamPosition(contentId, streamPosition),
-  updateLocalCacheStreamPosition: (contentId: string, streamPosition: number | null) =>
-    reportStreamPosition(contentId, streamPosition, true),
+export const JSUpdateCacheStreamPositionModule: AppModule<'JSUpdateCacheStreamPositionModule'> = {
+  updateCacheStreamPosition: (contentId, streamPosition) => reportStreamPosition(contentId, streamPosition),
+  updateLocalCacheStreamPosition: (contentId, streamPosition) => reportStreamPosition(contentId, streamPosition, true),
 
-  fetchStreamPosition: async (contentId: string) =>
+  fetchStreamPosition: async (contentId) =>
     host.RNUpdateCacheStreamPosition.publishStreamPosition(contentId, await getStreamPosition(contentId)),
-  fetchStreamPositionForContentIds: async (contentIds: string[]) =>
+  fetchStreamPositionForContentIds: async (contentIds) =>
     host.RNUpdateCacheStreamPosition.publishStreamPositionForList(
       await Promise.all(
         contentIds.map(async (contentId) => ({ contentId, streamPosition: await getStreamPosition(contentId) })),

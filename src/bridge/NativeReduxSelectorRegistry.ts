@@ -1,9 +1,10 @@
+import type { SelectedState } from '../host/appContract';
 import type { RootState } from '../state/store';
 
-export type StateSelector = (state: RootState) => unknown;
-
 /** What the host can follow. Each entry takes the parameters of a subscription and gives its selector. */
-export const NativeReduxSelectorRegistry: Readonly<Record<string, (parameters: unknown) => StateSelector>> = {
+export const NativeReduxSelectorRegistry: {
+  readonly [Name in keyof SelectedState]: (parameters: unknown) => (state: RootState) => SelectedState[Name];
+} = {
   selectContinueWatchingAssets: () => (state) => state.continueWatching.assets,
   becauseYouWatchedAssets: () => (state) => state.becauseYouWatched.rails,
   selectWatchListAssets: () => (state) => state.myTv.watchlist.assets,

@@ -1,11 +1,12 @@
 import { shallowEqual } from 'react-redux';
 import { logObject } from '../foundation/logObject';
+import type { SelectedState } from '../host/appContract';
 import { host } from '../host/host';
-import { getStore } from '../state/store';
-import { NativeReduxSelectorRegistry, type StateSelector } from './NativeReduxSelectorRegistry';
+import { getStore, type RootState } from '../state/store';
+import { NativeReduxSelectorRegistry } from './NativeReduxSelectorRegistry';
 
 /** All subscriptions with the same selector and parameters: one computation and one publication serves them. */
-type Group = { selector: StateSelector; published: unknown; ids: number[] };
+type Group = { selector: (state: RootState) => unknown; published: unknown; ids: number[] };
 
 function createService() {
   const groups = new Map<string, Group>();
@@ -33,7 +34,7 @@ function createService() {
   return {
     end: getStore().subscribe(publishChanges),
 
-    subscribe(key: string, parameters?: unknown) {
+    subscribe(key: keyof SelectedState, parameters?: unknown) {
       const createSelector = Object.hasOwn(NativeReduxSelectorRegistry, key) && NativeReduxSelectorRegistry[key];
       if (!createSelector) throw new Error(`Selector '${key}' doesn't exist. Add it to NativeReduxSelectorRegistry.`);
       const groupKey = `${key}(${JSON.stringify(parameters) ?? ''})`;

@@ -17,7 +17,7 @@ const endpointOf = (id: string) => `${getHexoConfig().HEXO_NODE_URL}/${id}`;
 
 const showMenu = (...menus: object[]) => getStore().dispatch(fetchMenuSuccess({ menus } as unknown as MenuData, 0));
 
-async function answerTo(request: Promise<void>): Promise<unknown> {
+async function answerTo(request: unknown): Promise<unknown> {
   await request;
   const [, answer] = device.callsOf('RNRequestDispatcher.receivedData').pop() ?? [];
   return (answer as { result: unknown } | undefined)?.result;

@@ -1,12 +1,13 @@
 import * as KidsService from '../catalogue/KidsService';
 import { getContentNodeVql } from '../catalogue/client/VQLUtil';
+import type { KidsRequests } from '../host/appContract';
 import { given } from './catalogueRequests';
-import { reply } from './reply';
+import type { Answers } from './reply';
 
-export const kidsRequests = {
+export const kidsRequests: Answers<KidsRequests> = {
   /** The host names an endpoint too, but the kids page is the menu's. */
-  getKidsRails: (requestId: string) => reply(requestId, KidsService.getKidsRails),
+  getKidsRails: () => KidsService.getKidsRails(),
 
-  getContentForKidsDetails: (requestId: string, endpoint?: string, type?: string, isSignedIn?: boolean) =>
-    reply(requestId, () => KidsService.getKidsContent(given(endpoint) + getContentNodeVql(type), isSignedIn)),
+  getContentForKidsDetails: (endpoint, type, isSignedIn) =>
+    KidsService.getKidsContent(given(endpoint) + getContentNodeVql(type), isSignedIn),
 };

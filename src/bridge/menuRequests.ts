@@ -1,4 +1,6 @@
 import { logObject } from '../foundation/logObject';
+import type { AppModule, LinkedSection, LinkRequests } from '../host/appContract';
+import type { MenuSelection } from '../host/contract';
 import { isAndroid, isIOS } from '../host/platform';
 import { handleDeepLink, handleUniversalLink } from '../navigation/deeplinks/DeepLinkingService';
 import { isKidsDownloadsDeepLink } from '../navigation/deeplinks/parseDeepLink';
@@ -17,19 +19,9 @@ import {
 import { showDeepLinkSplashScreen } from '../state/deeplink';
 import { selectKidsMenu } from '../state/menu';
 import { getStore } from '../state/store';
-import { reply } from './reply';
+import { answering } from './reply';
 
-type DeepLinkSelection = {
-  sectionNavigation: string;
-  endpoint?: string | null;
-  isWatchLive?: boolean;
-  isKids?: boolean;
-  featureName?: string;
-  shortcutItemIndex?: number;
-  selectedCategoryTitle?: string;
-};
-
-function selectForLink(selection: DeepLinkSelection): object | undefined {
+function selectForLink(selection: LinkedSection): Partial<MenuSelection> | undefined {
   const { sectionNavigation, endpoint, isWatchLive, isKids, selectedCategoryTitle } = selection;
   if (isKids === true) {
     getStore().dispatch(selectKidsMenu());
@@ -41,42 +33,40 @@ function selectForLink(selection: DeepLinkSelection): object | undefined {
   return getSelectedSubMenuItemBySectionNavigation(sectionNavigation);
 }
 
-/** The host moves the selection in the menu. The first three are not answered. */
-export const menuRequests = {
-  selectMenuItemBySectionNavigation(
-    sectionNavigation: string,
-    submenuAlias?: string | null,
-    title?: string,
-    type?: string,
-    id?: string,
-  ): void {
+/** The host moves the selection in the menu. */
+export const menuMethods = {
+  selectMenuItemBySectionNavigation(sectionNavigation, submenuAlias, title, type, id) {
     const origin = isAndroid() ? navigationOrigin.HOMEPAGE : navigationOrigin.DEFAULT;
     selectMenuBySectionNavigation(sectionNavigation, submenuAlias, { title, type, id }, origin);
   },
+  selectFirstMenuItem: () => getStore().dispatch(changeSelectedMenuIndex(0)),
+  selectKidsMenu: () => getStore().dispatch(selectKidsMenu()),
+} satisfies Partial<AppModule<'JSDispatcherModule'>>;
 
-  selectFirstMenuItem: (): void => getStore().dispatch(changeSelectedMenuIndex(0)),
-
-  selectKidsMenu: (): void => void getStore().dispatch(selectKidsMenu()),
-
+const answers = answering<LinkRequests>({
   /** The menu is loaded meanwhile; without one the link still leads where it leads. */
-  async handleDeepLink(requestId: string, url: string): Promise<void> {
-    await reply(requestId, () => {
-      const landsOnHomePage = isAndroid() || !isKidsDownloadsDeepLink(url);
-      const menu = getStore()
-        .dispatch(fetchMenu(landsOnHomePage))
-        .catch((error) => logObject(error, 'menu for a link'));
-      return handleDeepLink(url).finally(() => menu);
-    });
-    if (isIOS()) getStore().dispatch(showDeepLinkSplashScreen());
+  handleDeepLink(url) {
+    const landsOnHomePage = isAndroid() || !isKidsDownloadsDeepLink(url);
+    const menu = getStore()
+      .dispatch(fetchMenu(landsOnHomePage))
+      .catch((error) => logObject(error, 'menu for a link'));
+    return handleDeepLink(url).finally(() => menu);
   },
 
-  handleUniversalLink: (requestId: string, url: string) => reply(requestId, () => handleUniversalLink(url)),
+  handleUniversalLink,
 
-  updateSelectedMenuOnDeepLink: (requestId: string, selection: DeepLinkSelection) =>
-    reply(requestId, () => {
-      const { featureName, shortcutItemIndex } = selection;
-      const selected = selectForLink(selection);
-      // The first place of the shortcuts counts as none.
-      return featureName && shortcutItemIndex ? { ...selected, featureName, shortcutItemIndex } : selected;
-    }),
+  updateSelectedMenuOnDeepLink(section) {
+    const { featureName, shortcutItemIndex } = section;
+    const selected = selectForLink(section);
+    // The first place of the shortcuts counts as none.
+    return featureName && shortcutItemIndex ? { ...selected, featureName, shortcutItemIndex } : selected;
+  },
+});
+
+export const linkRequests: typeof answers = {
+  ...answers,
+  async handleDeepLink(requestId, url) {
+    await answers.handleDeepLink(requestId, url);
+    if (isIOS()) getStore().dispatch(showDeepLinkSplashScreen());
+  },
 };

@@ -1,4 +1,5 @@
 import { ErrorConstants } from '../foundation/constants/ErrorConstants';
+import type { Asked } from '../host/appContract';
 import { host } from '../host/host';
 import { currentUser } from '../identity/currentUser';
 import {
@@ -37,13 +38,43 @@ function failureForHost(thrown: unknown, isSameUser: boolean): object | null {
   return message && withoutSecrets(message);
 }
 
+type Explain = (failure: unknown, isSameUser: boolean) => object | null;
+
 /** Answers one request of the host, exactly once: with what the work gives, or with how it failed. */
-export async function reply(requestId: string, work: () => unknown): Promise<void> {
+export async function reply(requestId: string, work: () => unknown, explain: Explain = failureForHost): Promise<void> {
   const askedBy = currentUser();
   try {
     const result = await work();
     host.RNRequestDispatcher.receivedData(requestId, result === undefined ? {} : { result });
   } catch (thrown) {
-    host.RNRequestDispatcher.receivedError(requestId, failureForHost(thrown, askedBy === currentUser()));
+    host.RNRequestDispatcher.receivedError(requestId, explain(thrown, askedBy === currentUser()));
   }
+}
+
+/** What each request gives. */
+export type Answers<Requests> = {
+  [Name in keyof Requests]: Requests[Name] extends (...args: infer Arguments) => infer Answer
+    ? (...args: Arguments) => Answer | Promise<Answer>
+    : never;
+};
+/** What the host gets for a failure, where a request has more to say than others. */
+type Refusals<Requests> = {
+  [Name in keyof Requests]?: Requests[Name] extends (...args: infer Arguments) => unknown
+    ? (failure: unknown, ...args: Arguments) => object
+    : never;
+};
+type Call<Result> = (...args: unknown[]) => Result;
+
+/** The methods that the host calls: with a request identifier before the arguments. */
+export function answering<Requests>(
+  answers: Answers<Requests>,
+  refusals: Refusals<Requests> = {},
+): Asked<Requests, Promise<void>> {
+  const methods = Object.entries(answers as Record<string, Call<unknown>>).map(([name, answer]) => {
+    const refuse = (refusals as Record<string, Call<object>>)[name];
+    const method = (requestId: string, ...args: unknown[]) =>
+      reply(requestId, () => answer(...args), refuse && ((failure) => refuse(failure, ...args)));
+    return [name, method] as const;
+  });
+  return Object.fromEntries(methods) as Asked<Requests, Promise<void>>;
 }

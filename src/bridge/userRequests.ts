@@ -1,15 +1,11 @@
+import type { UserRequests } from '../host/appContract';
 import { fetchParentalControlSettings } from '../identity/parental-control/ParentalControlActions';
 import { getStore } from '../state/store';
-import { reply } from './reply';
-
-const fetchParentalControl = () => getStore().dispatch(fetchParentalControlSettings());
+import type { Answers } from './reply';
 
 /** What the host asks of the signed-in user. */
-export const userRequests = {
-  fetchParentalControl: (requestId: string) => reply(requestId, fetchParentalControl),
-  fetchParentalControlWithoutRequestId: fetchParentalControl,
-  getFreewheelProfileId: (requestId: string) =>
-    reply(requestId, () => ({ freewheelProfileId: getStore().getState().userDetails.freewheelProfileId })),
-  getBrazeProfileId: (requestId: string) =>
-    reply(requestId, () => ({ brazeProfileId: getStore().getState().userDetails.brazeProfileId })),
+export const userRequests: Answers<UserRequests> = {
+  fetchParentalControl: () => getStore().dispatch(fetchParentalControlSettings()),
+  getFreewheelProfileId: () => ({ freewheelProfileId: getStore().getState().userDetails.freewheelProfileId }),
+  getBrazeProfileId: () => ({ brazeProfileId: getStore().getState().userDetails.brazeProfileId }),
 };

@@ -1,6 +1,6 @@
 import { AppRegistry, LogBox, registerCallableModule } from 'react-native';
 import { inBackground } from '../foundation/logObject';
-import { type CallableModule, registrations } from './registrations';
+import { registrations } from './registrations';
 import { Root } from './Root';
 
 LogBox.ignoreLogs([
@@ -12,11 +12,11 @@ LogBox.ignoreLogs([
 AppRegistry.setWrapperComponentProvider(() => Root);
 
 /** A failure that reached the host would end the app. */
-const logFailures = (moduleName: string, module: CallableModule): CallableModule =>
+const logFailures = (moduleName: string, module: object) =>
   Object.fromEntries(
-    Object.entries(module).map(([name, method]) => [
+    Object.entries<(...args: unknown[]) => unknown>(module as never).map(([name, method]) => [
       name,
-      (...args: never[]) => inBackground((async () => method(...args))(), `${moduleName}.${name}`),
+      (...args: unknown[]) => inBackground((async () => method(...args))(), `${moduleName}.${name}`),
     ]),
   );
 

@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react';
+import type { AppModule, AppModules, AppScreens } from '../host/appContract';
 import { isAndroid } from '../host/platform';
 import { JSConfigModule } from '../bridge/JSConfigModule';
 import { JSDeepLinkModule } from '../bridge/JSDeepLinkModule';
@@ -36,12 +37,13 @@ import { MvpdLinkContainer } from '../tv-provider/MvpdLinkContainer';
 
 /** A unit loads when the host first asks for it, so loading the app costs the same however many there are. */
 type Unit<T> = () => T;
-/** Its methods are the record's own: the static methods of a class would not be found. */
-export type CallableModule = Record<string, (...args: never[]) => unknown>;
-type Registration = { screen: Unit<ComponentType> } | { module: Unit<CallableModule> };
+/** The methods are a module's own: the static methods of a class would not be found. */
+type Registrations = { [Name in keyof AppModules]: { module: Unit<AppModule<Name>> } } & {
+  [Name in keyof AppScreens]: { screen: Unit<ComponentType<AppScreens[Name]>> };
+};
 
 /** All that the host can ask for by name, in the order of registration. */
-export const registrations: Record<string, Registration> = {
+export const registrations: Registrations = {
   JSRokuModule: { module: () => JSRokuModule },
   MvpdLinkContainer: { screen: () => ReloadableReduxComponent(MvpdLinkContainer) },
   MenuScreen: { screen: () => ReloadableReduxComponent(withTestHeaders(MenuScreen)) },

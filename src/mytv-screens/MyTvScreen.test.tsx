@@ -38,7 +38,7 @@ test.each<[string, ComponentProps<typeof MyTvScreen>, object, string[], string |
   ['the first tab', { initialRoute: 0 }, {}, ALL, ALL[0]],
   ['the one asked for', { initialRoute: 'mytv.watch_list' }, {}, ALL, ALL[1]],
   ['the last one shown', {}, {}, ALL, ALL[2]],
-  ['the first one for an unknown name', { initialRoute: 'mytv.else' }, {}, ALL, ALL[0]],
+  ['the first one for an unknown name', { initialRoute: 'mytv.else' as never }, {}, ALL, ALL[0]],
   ['downloads alone without a network', { initialRoute: 0, isOffline: true }, {}, ['Downloads'], 'Downloads'],
   ['no titles where the host has its own', {}, { coreExperienceNavigation: true }, [], undefined],
   ['an empty view where nothing is left', { isOffline: true }, { downloads: {} }, [], undefined],

@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDispatch } from 'react-redux';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { inBackground } from '../foundation/logObject';
+import type { AppScreens } from '../host/appContract';
 import { OrientationWrapper } from '../host/device';
 import { host } from '../host/host';
 import { isAndroid } from '../host/platform';
@@ -18,28 +19,20 @@ import { Colors } from '../ui/Colors';
 import { createStyles } from '../ui/styles';
 import { getStandardCellHeight } from './cells/MyTvCellStyles';
 import { getNonStackedCellHeightFromWidth } from './downloads/DownloadsCellStyles';
-import type { ShortcutVariables } from './MyTVAnalyticsHelper';
-import { getNumberOfColumns, getPopoverHeight, type MyTvPopover, PopoverContext } from './MyTvPopover';
+import { getNumberOfColumns, getPopoverHeight, PopoverContext } from './MyTvPopover';
 import { leaveTab, trackTab } from './MyTvScreenActions';
 import { MyTvSelector } from './MyTvSelector';
 import { PagingView } from './PagingView';
 import { getTabAssets } from './tabStates';
 
-type Props = {
-  popover?: MyTvPopover;
-  /** A tab, or 0 for the first one. Anything else leaves the last one selected. */
-  initialRoute?: unknown;
-  shouldRefresh?: boolean;
-  isOffline?: boolean;
-  extraAnalyticsVariables?: ShortcutVariables;
-};
+type Props = AppScreens['MyTvScreen'];
 
 const getStyles = createStyles((_, inPopover: boolean) => ({
   screen: { flex: 1, backgroundColor: inPopover ? Colors.TERTIARY_100 : Colors.SECONDARY_200 },
 }));
 
 /** The tab that the host asks for; the first one in place of an unknown name. */
-function getAskedRoute(initialRoute: unknown): MyTvRoute | undefined {
+function getAskedRoute(initialRoute: Props['initialRoute']): MyTvRoute | undefined {
   if (initialRoute !== 0 && typeof initialRoute !== 'string') return undefined;
   const routes = getRoutes();
   return routes.find((route) => route === initialRoute) ?? routes[0];

@@ -3,7 +3,7 @@ import { startServices } from '../../test/services';
 import { uuidOf } from '../../simulator/backend/catalogue/entries';
 import { tokenOf } from '../../simulator/backend/identity/accounts';
 import type { Settings } from '../../simulator/settings';
-import { myTvRequests } from '../bridge/myTvRequests';
+import { JSDispatcherModule } from '../bridge/JSDispatcherModule';
 import { initialise as initialiseContent } from '../catalogue/client/HexoService';
 import { AsyncStorageWrapper } from '../foundation/storage/AsyncStorageWrapper';
 import { RealmDatabaseService } from '../foundation/storage/database/RealmDatabaseService';
@@ -48,14 +48,14 @@ test('the watchlist, as the host changes it', async () => {
   const uuid = uuidOf('harbour-street');
   const answers = () =>
     device.calls.filter(({ module }) => module === 'RNRequestDispatcher').map(({ args }) => args[1]);
-  await myTvRequests.addToWatchlist('1', uuid);
+  await JSDispatcherModule.addToWatchlist('1', uuid);
   // A second tap changes nothing, and is no failure.
-  await myTvRequests.addToWatchlist('2', uuid);
-  await myTvRequests.getMyTVWatchlist('3');
+  await JSDispatcherModule.addToWatchlist('2', uuid);
+  await JSDispatcherModule.getMyTVWatchlist('3');
   expect(answers()).toMatchObject([{}, {}, { result: [{ title: 'Harbour Street', type: 'CATALOGUE/SERIES', uuid }] }]);
   const isKept = async () => (await addAssetAvailabilityInMyTV({ seriesUuid: uuid })).isAssetInTheWatchlist;
   expect(await isKept()).toBe(true);
-  await myTvRequests.removeFromWatchlist('4', uuid);
+  await JSDispatcherModule.removeFromWatchlist('4', uuid);
   expect(await isKept()).toBe(false);
 });
 
@@ -99,7 +99,7 @@ test('a full watchlist is told in its own words, and a failing one is not taken 
   await store.dispatch(fetchWatchlist());
   await start({ scene: ['failing'], only: '/watchlist', failure: '409 SMARTLIST_FULL' });
   device.calls.length = 0;
-  await myTvRequests.addToWatchlist('1', uuidOf('third-violin'));
+  await JSDispatcherModule.addToWatchlist('1', uuidOf('third-violin'));
   expect(device.callsOf('RNRequestDispatcher.receivedError')).toEqual([
     ['1', expect.objectContaining({ errorCode: 'SMARTLIST_FULL', statusCode: 409, shouldShowAlert: false })],
   ]);
@@ -209,7 +209,7 @@ test('one load at a time, and none that its user has left behind', async () => {
 
 test('recommendations that can not be had are told with their text', async () => {
   await start({ scene: ['failing'], only: '/recommendations' });
-  await myTvRequests.getPersonalisedRecs('1', 'MOVIES');
+  await JSDispatcherModule.getPersonalisedRecs('1', 'MOVIES');
   const errorDetail = getLabel('grid.error.recommendations.api_error');
   const [[, told]] = device.callsOf('RNRequestDispatcher.receivedError') as [[string, object]];
   expect(told).toMatchObject({ errorDetail, message: errorDetail });

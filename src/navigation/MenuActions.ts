@@ -2,6 +2,7 @@ import { persistAccountMenu } from '../downloads/MyAccountService';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { inBackground } from '../foundation/logObject';
 import { OrientationWrapper } from '../host/device';
+import type { MenuSelection } from '../host/contract';
 import { host } from '../host/host';
 import { isAndroid } from '../host/platform';
 import {
@@ -45,7 +46,7 @@ export const describeSelection = (
   submenu: SubmenuItem | undefined,
   closeDrawer: boolean,
   origin?: string,
-) => ({
+): MenuSelection => ({
   alias: menu.alias,
   submenu: submenu ?? null,
   closeDrawer,

@@ -4,6 +4,7 @@ import { SafeAreaView } from 'react-native-safe-area-context';
 import { useDispatch } from 'react-redux';
 import { Colors } from '../ui/Colors';
 import { inBackground } from '../foundation/logObject';
+import type { AppScreens } from '../host/appContract';
 import { OrientationWrapper } from '../host/device';
 import { isAndroid } from '../host/platform';
 import { type AppDispatch, useAppSelector } from '../state/store';
@@ -17,7 +18,7 @@ import { SettingsContainer } from './SettingsContainer';
 import { TopMenuItemView } from './TopMenuItemView';
 
 /** The drawer that the host shows beside its own screens. */
-export function MenuScreen({ queuedDeeplink = false }: { queuedDeeplink?: boolean }) {
+export function MenuScreen({ queuedDeeplink = false }: AppScreens['MenuScreen']) {
   const dispatch = useDispatch<AppDispatch>();
   const { menus, settings } = useAppSelector((state) => state.menu);
   const arrivingContentBadgeVisible = useAppSelector((state) => state.continueWatching.arrivingContentBadgeVisible);

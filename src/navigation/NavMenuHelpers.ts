@@ -16,7 +16,7 @@ import {
  */
 
 /** The rail from which a section was opened. */
-type Rail = { title?: string; type?: string; id?: string };
+type Rail = { title?: string | null; type?: string; id?: string };
 
 const menuState = () => getStore().getState().menu;
 
@@ -54,14 +54,18 @@ function selectSubmenu(
   };
 }
 
-export const getAndSelectSubMenuItem = (sectionNavigation: string, endpoint: string, selectedCategoryTitle?: string) =>
+export const getAndSelectSubMenuItem = (
+  sectionNavigation: string,
+  endpoint: string,
+  selectedCategoryTitle?: string | null,
+) =>
   selectSubmenu(sectionNavigation, (submenu) => submenu.endpoint === endpoint, { title: selectedCategoryTitle }) ?? {};
 
 export const getAndSelectLiveSubMenuItem = (sectionNavigation: string) =>
   selectSubmenu(sectionNavigation, ({ alias }) => alias?.toUpperCase() === 'WATCH LIVE') ?? {};
 
 /** The last submenu of that title counts, whatever its section. */
-export const getSubmenuAliasByTitle = (title?: string): string | null =>
+export const getSubmenuAliasByTitle = (title?: string | null): string | null =>
   menuState()
     .menus?.flatMap(({ submenus }) => submenus ?? [])
     .filter((submenu) => submenu.title === title)

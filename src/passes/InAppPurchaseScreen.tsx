@@ -6,6 +6,7 @@ import { fetchPasses } from '../commerce/PassListActions';
 import { trackErrorState, trackLoadState } from '../commerce/tracking/InAppPurchaseTrackingUtil';
 import { inBackground } from '../foundation/logObject';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
+import type { AppScreens } from '../host/appContract';
 import { host } from '../host/host';
 import { getLabel } from '../labels/getLabel';
 import type { PromotionPassRecord } from '../state/promotions';
@@ -81,7 +82,7 @@ function useHeldPasses(attempt: number): boolean | undefined {
 }
 
 /** Sells the passes that open a kind of content, over the host's own pages. */
-export function InAppPurchaseScreen({ classification = '' }: { classification?: string }) {
+export function InAppPurchaseScreen({ classification = '' }: AppScreens['InAppPurchaseScreen']) {
   const { purchaseProduct, purchaseState } = useContext(InAppPurchaseContext);
   const isLandscape = useAppSelector((state) => state.screenDimensions.isLandscape);
   const passList = useAppSelector((state) => filterPasses(state.promotions.promotions, classification));

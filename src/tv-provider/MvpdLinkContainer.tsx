@@ -1,9 +1,10 @@
 import { useState } from 'react';
-import { Modal, Pressable, type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native';
+import { Modal, Pressable, View } from 'react-native';
 import { useDispatch } from 'react-redux';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { inBackground } from '../foundation/logObject';
 import { replacePlaceholders } from '../foundation/texts';
+import type { AppScreens } from '../host/appContract';
 import { host } from '../host/host';
 import { setCustomer } from '../identity/profile/UserDetailsActions';
 import { getLabel, type LabelKey } from '../labels/getLabel';
@@ -14,15 +15,8 @@ import { ZelText } from '../ui/ZelText';
 import { MvpdNavigationContainer } from './MvpdNavigationContainer';
 import { getUnlinkStyles } from './MvpdStyles';
 
-type Props = {
-  testID?: string;
-  containerStyle?: StyleProp<ViewStyle>;
-  iconStyle?: StyleProp<ViewStyle>;
-  labelStyle?: StyleProp<TextStyle>;
-};
-
 /** Links the account to a pay-TV provider, or ends the link. */
-export function MvpdLinkContainer({ testID, containerStyle, iconStyle, labelStyle }: Props) {
+export function MvpdLinkContainer({ testID, containerStyle, iconStyle, labelStyle }: AppScreens['MvpdLinkContainer']) {
   const dispatch = useDispatch<AppDispatch>();
   const { type, provider } = useAppSelector((state) => state.userDetails.customer);
   const mvpdLinked = type === 'customerTypeMVPD';
