@@ -4,7 +4,7 @@ import v8 from 'node:v8';
 import { loadBundle } from '../e2e/bundle.mjs';
 import { adaptingTimes } from './adaptingTimes.mjs';
 import { BUNDLES, bundle } from './bundle.mjs';
-import { drawnCells } from './drawnCells.mjs';
+import { drawnRows } from './drawnRows.mjs';
 import { changingTimes, startingTimes } from './hostTimes.mjs';
 
 // Otherwise only the first of several loads would have to be compiled.
@@ -49,7 +49,7 @@ const measurements = [
     goal: '1.5',
     values: (await changingTimes()).map((all) => 1000 * median(all)),
   },
-  { what: 'cells drawn ÷ downloads that moved on, in a list of 200', goal: '1.0', values: await drawnCells() },
+  { what: 'rows drawn ÷ downloads that moved on, in a list of 200', goal: '1.0', values: await drawnRows() },
 ];
 for (const { what, goal, values } of measurements) {
   const [ours, theirs] = values;

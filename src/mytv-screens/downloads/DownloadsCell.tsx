@@ -18,7 +18,7 @@ import { confirmCancel, openDetails, pressPicture } from './DownloadsScreenActio
 
 type Props = {
   data: DownloadRecord;
-  /** In its row, where the texts stand below the picture. */
+  /** In the list; where the texts stand below the picture, in its row. */
   index: number;
   isStacked: boolean;
   deleteMode: boolean;

@@ -42,15 +42,23 @@ async function open(...downloads: HostDownload[]) {
   calls.length = 0;
 }
 
-test('with 200 downloads, a step forward of one draws one cell', async () => {
-  const draw = jest.spyOn(DownloadsCell as unknown as { type: () => null }, 'type');
+test.each(['phone', 'tablet'])('on a %s with 200 downloads, a step forward of one draws one row', async (device) => {
+  nativeModules.RNDeviceConstants.isTablet = device === 'tablet';
+  const drawCell = jest.spyOn(DownloadsCell as unknown as { type: () => null }, 'type');
+  const { default: Row } = jest.requireActual<{ default: { prototype: { render(): unknown } } }>(
+    '@react-native/virtualized-lists/Lists/VirtualizedListCellRenderer',
+  );
+  const drawRow = jest.spyOn(Row.prototype, 'render');
   await open(...Array.from({ length: 200 }, (_, index) => download(`Title ${index}`, { startTime: -index })));
-  draw.mockClear();
+  drawCell.mockClear();
+  drawRow.mockClear();
   for (let progress = 1; progress <= 5; progress++) {
     act(() => DeviceEventEmitter.emit('downloadUpdate', { downloadId: 'Title 3', status: 'DOWNLOADING', progress }));
   }
   screen.getByText('Downloading 5%');
-  expect(draw).toHaveBeenCalledTimes(5);
+  expect(drawCell).toHaveBeenCalledTimes(5);
+  expect(drawRow).toHaveBeenCalledTimes(5);
+  nativeModules.RNDeviceConstants.isTablet = false;
 });
 
 test('a tap on the picture does what the state asks for, once until the host has answered', async () => {

@@ -1,5 +1,5 @@
-import { useEffect, useMemo } from 'react';
-import { FlatList, NativeEventEmitter, View } from 'react-native';
+import { useCallback, useEffect, useMemo } from 'react';
+import { NativeEventEmitter, View, VirtualizedList } from 'react-native';
 import { useDispatch } from 'react-redux';
 import { fetchAllDownloads } from '../../downloads/DownloadsActions';
 import { Features, isFeatureEnabled } from '../../foundation/documents/featureToggles';
@@ -7,8 +7,9 @@ import { inBackground } from '../../foundation/logObject';
 import { OrientationWrapper } from '../../host/device';
 import type { DownloadStatus } from '../../host/contract';
 import { host } from '../../host/host';
+import { isAndroid } from '../../host/platform';
 import { getLabel } from '../../labels/getLabel';
-import { updateDownload } from '../../state/downloads';
+import { type DownloadRecord, updateDownload } from '../../state/downloads';
 import { type AppDispatch, useAppSelector } from '../../state/store';
 import { createStyles } from '../../ui/styles';
 import { openFullScreen } from '../MyTvListActions';
@@ -31,9 +32,24 @@ const getStyles = createStyles(({ isTablet }, inPopover: boolean, hasBottomBar: 
   },
   content: { paddingHorizontal: INSET, paddingBottom: hasBottomBar ? (isTablet ? 64 : 84) : 0 },
   popoverList: { flexGrow: 0 },
-  row: { marginBottom: ROW_SPACE },
-  tile: { width: `${100 / 3}%`, marginBottom: ROW_SPACE, paddingHorizontal: INSET },
+  row: { flexDirection: 'row', marginBottom: ROW_SPACE },
+  single: { flex: 1 },
+  tile: { width: `${100 / 3}%`, paddingHorizontal: INSET },
 }));
+
+type Row = readonly DownloadRecord[];
+const knownRows = new WeakMap<DownloadRecord, Row>();
+
+/** Side by side. A row of the same downloads as before is the very same one, so that no list draws it anew. */
+function getRows(downloads: Row, columns: number): Row[] {
+  return Array.from({ length: Math.ceil(downloads.length / columns) }, (_, index) => {
+    const row = downloads.slice(index * columns, (index + 1) * columns);
+    const known = knownRows.get(row[0]!);
+    if (known?.length === row.length && known.every((download, place) => download === row[place])) return known;
+    knownRows.set(row[0]!, row);
+    return row;
+  });
+}
 
 type DownloadUpdate = { downloadId: string; status: DownloadStatus; progress?: number };
 
@@ -71,11 +87,29 @@ export function DownloadsScreen() {
     if (!popover || OrientationWrapper.isTablet()) host.RNOnLayout.onReactNativeLayout();
   };
 
+  const columns = getNumberOfColumns(popover);
+  const isStacked = columns > 1;
+  const drawRow = useCallback(
+    ({ item: row, index }: { item: Row; index: number }) => (
+      <View style={styles.row}>
+        {row.map((download, column) => (
+          <View key={download.downloadId} style={isStacked ? styles.tile : styles.single}>
+            <DownloadsCell
+              data={download}
+              index={isStacked ? column : index}
+              isStacked={isStacked}
+              deleteMode={deleteMode}
+            />
+          </View>
+        ))}
+      </View>
+    ),
+    [styles, isStacked, deleteMode],
+  );
+
   if (loading) return <TabSpinner onLayout={onLayout} />;
   if (assets.length === 0) return <MyTvPlaceholder routeKey="mytv.downloads" />;
 
-  const columns = getNumberOfColumns(popover);
-  const isStacked = columns > 1;
   const numberOfHiddenItems =
     popover &&
     getPopoverHiddenItemCount({
@@ -87,20 +121,18 @@ export function DownloadsScreen() {
   return (
     <View style={styles.screen}>
       {!popover && <DownloadsToolbar deleteMode={deleteMode} hasKids={kidsAssetsAvailable} />}
-      <FlatList
-        data={newestFirst.slice(0, assets.length - (numberOfHiddenItems ?? 0))}
-        numColumns={columns}
+      <VirtualizedList<Row>
+        data={getRows(newestFirst.slice(0, assets.length - (numberOfHiddenItems ?? 0)), columns)}
+        getItem={(rows: Row[], index) => rows[index]!}
+        getItemCount={(rows: Row[]) => rows.length}
+        removeClippedSubviews={isAndroid()}
         scrollEnabled={!popover}
         style={popover && styles.popoverList}
         contentContainerStyle={styles.content}
         // A row of tiles keeps its place when a download goes.
-        keyExtractor={({ identifier, downloadId }, index) => (isStacked ? `${index}` : `${identifier}_${downloadId}`)}
+        keyExtractor={([download], index) => (isStacked ? `${index}` : download!.downloadId)}
         onLayout={onLayout}
-        renderItem={({ item, index }) => (
-          <View style={isStacked ? styles.tile : styles.row}>
-            <DownloadsCell data={item} index={index % columns} isStacked={isStacked} deleteMode={deleteMode} />
-          </View>
-        )}
+        renderItem={drawRow}
       />
       {popover && (
         <ViewAllButton

@@ -4,8 +4,8 @@ import { bundle } from './bundle.mjs';
 
 const moment = () => new Promise((resolve) => setTimeout(resolve, 50));
 
-/** How many cells are drawn, and how many downloads have moved on, in a list of 200. */
-export async function drawnCells() {
+/** How many rows are drawn, and how many downloads have moved on, in a list of 200. */
+export async function drawnRows() {
   const file = 'build/bench/drawing.bundle';
   await bundle('android', { entry: 'tools/drawing.js', file });
   const backend = await simulator.startBackend();
