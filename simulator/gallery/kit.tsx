@@ -34,7 +34,7 @@ const styles = StyleSheet.create({
   quiet: { color: Colors.TERTIARY_500, fontSize: 13 },
   primary: { width: 288, borderRadius: 6, backgroundColor: Colors.PRIMARY_300 },
   secondary: { width: 288, borderRadius: 6, backgroundColor: Colors.TERTIARY_300 },
-  pill: { width: 240, height: 40, borderRadius: 30, backgroundColor: Colors.PRIMARY_300 },
+  pill: { width: 240, minHeight: 40, borderRadius: 30, backgroundColor: Colors.PRIMARY_300 },
   half: { width: 144, borderRadius: 6, backgroundColor: Colors.PRIMARY_300 },
   row: { flexDirection: 'row', alignItems: 'center', flexWrap: 'wrap', gap: 16 },
   field: { width: 288, height: 44, paddingHorizontal: 10, borderRadius: 5, backgroundColor: 'white', fontSize: 16 },

@@ -23,7 +23,7 @@ const getStyles = createStyles(({ isIOS, isTablet }) => {
     title: { ...text, marginTop: 0, fontFamily: FONT_BOLD, fontSize: isLarge ? 17 : 15 },
     message: { ...text, fontSize: isLarge ? 14 : 12 },
     buttons: { alignItems: 'center' },
-    button: { width: 240, height: 40, marginBottom: 15, borderRadius: 30, backgroundColor: Colors.PRIMARY_300 },
+    button: { width: 240, minHeight: 40, marginBottom: 15, borderRadius: 30, backgroundColor: Colors.PRIMARY_300 },
     tryAgain: { marginBottom: 20, backgroundColor: Colors.TERTIARY_300 },
     buttonText: { fontSize: 14 },
   };

@@ -52,7 +52,6 @@ const getStyles = createStyles((_, isPortrait: boolean, isSmall: boolean) => {
     bold: { fontFamily: FONT_BOLD },
     button: {
       width: 220,
-      height: 44,
       marginTop: isSmall ? 10 : 24,
       borderRadius: isPortrait ? 6 : 8,
       backgroundColor: Colors.PRIMARY_300,

@@ -28,7 +28,7 @@ type Props = {
 };
 
 const getStyles = createStyles(() => ({
-  button: { height: 44, paddingHorizontal: 8, alignItems: 'center', justifyContent: 'center' },
+  button: { minHeight: 44, paddingHorizontal: 8, paddingVertical: 4, alignItems: 'center', justifyContent: 'center' },
   message: { color: Colors.WHITE, fontSize: 16, textAlign: 'center' },
 }));
 
@@ -59,11 +59,10 @@ export const ZelButton = AccessibilityComponent(function ZelButtonBase({
         accessibilityLabel={accessibilityLabel}
         accessibilityRole={accessibilityRole}
       >
-        {/* Long texts take a second line, then shrink: the button's height is fixed. */}
+        {/* Long texts take a second line, then shrink. */}
         <ZelText
           numberOfLines={2}
           adjustsFontSizeToFit
-          maxFontSizeMultiplier={1.1}
           {...textProps}
           style={[styles.message, messageStyle, { fontFamily: fontStyle }]}
         >

@@ -49,7 +49,7 @@ const getStyles = createStyles(({ isTablet }) => {
     title: { ...text, fontSize: isTablet ? 34 : 24 },
     body: { ...text, fontSize: isTablet ? 16 : 14 },
     buttons: { flexDirection: isTablet ? 'row' : 'column', flexWrap: 'wrap', justifyContent: 'center' },
-    button: { width: isTablet ? 230 : 220, height: isTablet ? 44 : 42, margin: 8 },
+    button: { width: isTablet ? 230 : 220, minHeight: isTablet ? 44 : 42, margin: 8 },
     primary: { backgroundColor: Colors.GREEN },
     secondary: { backgroundColor: Colors.GREY_BLUE_DARK },
   };
