@@ -42,7 +42,7 @@ export function ModalWebView({ visible, animationType, onClose, ...page }: Props
           )}
           <View style={styles.screen}>
             {/* The page's own messages say nothing to the app. */}
-            <WebView {...page} originWhitelist={['*']} onMessage={() => undefined} />
+            <WebView {...page} incognito originWhitelist={['*']} onMessage={() => undefined} />
           </View>
         </SafeAreaView>
       </SafeAreaProvider>
