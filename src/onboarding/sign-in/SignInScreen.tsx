@@ -94,6 +94,7 @@ export function SignInScreen() {
   const keyboardDodger = useRef<KeyboardDodger>(null);
   const [loadingSignInResponse, attemptSignIn] = useSingleFlight();
   const [loadingCaptchaResponse, attemptCaptcha] = useSingleFlight();
+  const [isCaptchaAnswered, answerCaptcha] = useSingleFlight();
   const [lengths, setLengths] = useState<Awaited<ReturnType<typeof getCredentialFieldLengths>>>({
     userIdentifierMaxLength: CREDENTIAL_FIELDS.USER_IDENTIFER.default,
     passwordMaxLength: CREDENTIAL_FIELDS.PASSWORD.default,
@@ -101,7 +102,9 @@ export function SignInScreen() {
   const [captchaPayload, setCaptchaPayload] = useState<CaptchaPayload>();
   const [modalCaptchaVisible, setModalCaptchaVisible] = useState(false);
   const hideCaptcha = () => setModalCaptchaVisible(false);
-  useBackWaits(loadingSignInResponse);
+  useBackWaits(loadingSignInResponse || isCaptchaAnswered);
+  /** The answer may be signing somebody in. */
+  const cancelCaptcha = () => isCaptchaAnswered || hideCaptcha();
 
   useEffect(() => {
     getCredentialFieldLengths().then(setLengths, () => undefined);
@@ -159,15 +162,14 @@ export function SignInScreen() {
     showErrorMessage(mustStartAnew ? INVALID_CREDENTIALS_CLIENT_LOADED_RULES : failure, hideCaptcha);
   }
 
-  const authenticateCaptcha = (answer: string) =>
-    attemptCaptcha(async () => {
-      if (!captchaPayload?.captchaRequest) return showErrorMessage(MALFORMED_CAPTCHA_RESPONSE);
-      try {
-        handleResult(await captchaPayload.captchaRequest(answer), true);
-      } catch (failure) {
-        await handleCaptchaError(failure);
-      }
-    });
+  async function authenticateCaptcha(answer: string) {
+    if (!captchaPayload?.captchaRequest) return showErrorMessage(MALFORMED_CAPTCHA_RESPONSE);
+    try {
+      handleResult(await captchaPayload.captchaRequest(answer), true);
+    } catch (failure) {
+      await handleCaptchaError(failure);
+    }
+  }
 
   /** A captcha that can't be had leaves the old one. */
   const refreshCaptcha = () =>
@@ -229,16 +231,16 @@ export function SignInScreen() {
         <Modal
           visible={modalCaptchaVisible}
           animationType="fade"
-          onRequestClose={hideCaptcha}
+          onRequestClose={cancelCaptcha}
           supportedOrientations={ALL_ORIENTATIONS}
         >
           <SignInRecaptchaScreen
             recaptchaImageUrl={captchaPayload.captchaImageUrl}
             recaptchaAudioUrl={captchaPayload.captchaAudioUrl}
-            onSubmitPress={authenticateCaptcha}
+            onSubmitPress={(answer) => attemptCaptcha(() => answerCaptcha(() => authenticateCaptcha(answer)))}
             refreshCaptcha={() => void refreshCaptcha().catch(() => undefined)}
             loadingCaptchaResponse={loadingCaptchaResponse}
-            onCancelPress={hideCaptcha}
+            onCancelPress={cancelCaptcha}
           />
         </Modal>
       )}
