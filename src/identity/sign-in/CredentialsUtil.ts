@@ -8,7 +8,7 @@ import { extractActionWithName, getActions, getProperties, type SirenEntity } fr
 import { validateFormFieldData } from '../client/validateFormFieldData';
 import { zelIdResponseConstants } from '../client/zelIdConstants';
 import type { ZelIdClient } from '../client/ZelIdService';
-import { asFailure } from '../failures';
+import { describeFailure } from '../failures';
 import {
   CREDENTIAL_FIELDS,
   failWith,
@@ -49,9 +49,11 @@ export async function handleCredentialsRequest(
   try {
     return await service.signUserIn(url, { userIdentifier, [passwordField ?? PASSWORD.name]: password });
   } catch (failure) {
-    const mustReset = asFailure(failure).name === ZELID_ERRORS.PASSWORD_RESET;
+    const { name, status } = describeFailure(failure);
+    // Without an answer, or in an outage, nothing is known of the credentials.
+    if (!status || status >= 500) throw failure;
     const { PASSWORD_RESET, INVALID_CREDENTIALS_SERVER_REJECTION } = UI_NOTIFIABLE_ERRORS;
-    return failWith(mustReset ? PASSWORD_RESET : INVALID_CREDENTIALS_SERVER_REJECTION);
+    return failWith(name === ZELID_ERRORS.PASSWORD_RESET ? PASSWORD_RESET : INVALID_CREDENTIALS_SERVER_REJECTION);
   }
 }
 
