@@ -37,6 +37,9 @@ for (const settings of [{ os: 'ios', scene: 'sign-up-captcha' }, { os: 'ios', de
       await press('start_trial_button');
     }
 
+    await seen('next_button').waitFor();
+    // A page that has just come takes a press for the last page's.
+    await page.waitForTimeout(600);
     await press('next_button');
     await text('Please enter your first name').waitFor();
     await seen('firstNameField').fill('Bo');

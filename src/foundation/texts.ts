@@ -1,5 +1,8 @@
 export const isValidUri = (uri: unknown): uri is string => typeof uri === 'string' && uri.startsWith('http');
 
+/** iPhones type the curved ones by themselves; services know only the plain one. */
+export const withPlainApostrophes = (text: string): string => text.replace(/[‘’ʼ]/g, "'");
+
 /** Fills "{SEASON}" and the like; a placeholder without a value disappears. */
 export function replacePlaceholders(
   template: string | null | undefined,

@@ -83,11 +83,19 @@ test('where nothing can be bought, joining leads to the account at once, and tha
     fireEvent.press(screen.getAllByTestId('next_button').at(-1)!);
   }
   fireEvent(await screen.findByTestId('termsSwitch'), 'valueChange', true);
+  fireEvent(screen.getByTestId('emailOptInSwitch'), 'valueChange', false);
   fireEvent.press(screen.getByTestId('create_account_button'));
   // An account that is being made can't be taken back.
   act(() => void DeviceEventEmitter.emit('hardwareBackPress'));
   fireEvent.press(screen.getAllByTestId('back_button').at(-1)!);
   screen.getByTestId('create_account_button');
   await waitFor(() => expect(device.callsOf('RNViewHelper.finishWithFlag')).toEqual([[true]]));
+  const { body } = [...device.requests].find(({ url }) => url.includes('/signup/'))!;
+  const { marketingConsent, emailMarketing, terms } = Object.fromEntries(new URLSearchParams(String(body)));
+  expect({ marketingConsent, emailMarketing, terms }).toEqual({
+    marketingConsent: 'false',
+    emailMarketing: 'false',
+    terms: 'true',
+  });
   await act(() => device.settle());
 });

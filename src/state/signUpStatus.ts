@@ -12,6 +12,8 @@ export const SignUpStatusActionTypes = {
 export type Captcha = Readonly<{
   captchaId: string;
   captchaImageUrl: string;
+  /** The same captcha, spoken. */
+  captchaAudioUrl: string;
   captchaValue?: string;
   /** Fetches another captcha for the same request. */
   refreshCaptcha: () => Promise<Captcha>;
@@ -25,6 +27,7 @@ export type SignUpStatusState = Readonly<{
   error: SignUpError | null;
   captchaId: string | null;
   captchaUrl: string | null;
+  captchaAudioUrl: string | null;
   refreshCaptcha: Captcha['refreshCaptcha'] | null;
 }>;
 const initialState: SignUpStatusState = {
@@ -33,9 +36,10 @@ const initialState: SignUpStatusState = {
   error: null,
   captchaId: null,
   captchaUrl: null,
+  captchaAudioUrl: null,
   refreshCaptcha: null,
 };
-const ended = { inProgress: false, captchaId: null, captchaUrl: null };
+const ended = { inProgress: false, captchaId: null, captchaUrl: null, captchaAudioUrl: null };
 
 export const signUpStatus = slice(initialState, {
   [SignUpStatusActionTypes.SIGN_UP_IN_PROGRESS]: { inProgress: true },
@@ -44,6 +48,7 @@ export const signUpStatus = slice(initialState, {
   [SignUpStatusActionTypes.CAPTCHA]: (_, { captcha }: { captcha: Captcha }) => ({
     captchaId: captcha.captchaId,
     captchaUrl: captcha.captchaImageUrl,
+    captchaAudioUrl: captcha.captchaAudioUrl,
     refreshCaptcha: captcha.refreshCaptcha,
   }),
   [SignUpStatusActionTypes.RESET_SIGN_UP_ERROR]: { error: null },
@@ -54,9 +59,9 @@ export const signUpInProgress = () => ({ type: SignUpStatusActionTypes.SIGN_UP_I
 export const signUpSuccess = () => ({ type: SignUpStatusActionTypes.SIGN_UP_SUCCESS });
 export const onErrorSignUp = (error: SignUpError) => ({ type: SignUpStatusActionTypes.SIGN_UP_ERROR, error });
 /** Of a sign-in's captcha, which carries the password, only this reaches the store. */
-export const setCaptchaDetails = ({ captchaId, captchaImageUrl, refreshCaptcha }: Captcha) => ({
+export const setCaptchaDetails = ({ captchaId, captchaImageUrl, captchaAudioUrl, refreshCaptcha }: Captcha) => ({
   type: SignUpStatusActionTypes.CAPTCHA,
-  captcha: { captchaId, captchaImageUrl, refreshCaptcha },
+  captcha: { captchaId, captchaImageUrl, captchaAudioUrl, refreshCaptcha },
 });
 export const resetSignupErrors = () => ({ type: SignUpStatusActionTypes.RESET_SIGN_UP_ERROR });
 export const resetSignupStatusState = () => ({ type: SignUpStatusActionTypes.RESET_INITIAL_STATE });

@@ -4,6 +4,7 @@ import { Analytics } from '../../foundation/analytics/Analytics';
 import { AnalyticsConstants } from '../../foundation/analytics/AnalyticsConstants';
 import { buildLinkDetails } from '../../foundation/analytics/TrackingUtil';
 import { AppConfig } from '../../foundation/AppConfig';
+import { withPlainApostrophes } from '../../foundation/texts';
 import { getAccessibilityLabel, getLabel } from '../../labels/getLabel';
 import { identified } from '../../ui/identified';
 import { Images } from '../../ui/Images';
@@ -60,7 +61,7 @@ export function SignInForm({
   const [hidesPassword, setHidesPassword] = useState(true);
   const inputs = { userIdentifier: useRef<TextInput>(null), password: useRef<TextInput>(null) };
   const enabled = texts === NOTHING ? startsEnabled : NAMES.every((name) => texts[name] !== '');
-  const { userIdentifier, password } = texts;
+  const userIdentifier = withPlainApostrophes(texts.userIdentifier).trim();
 
   const trackPage = useEffectEvent(() => {
     const { identifier, action } = campaign ?? {};
@@ -91,7 +92,7 @@ export function SignInForm({
     );
     Analytics.trackAction(TRACK_ACTIONS.LOGIN_STARTED, signInSections(), { pageType: PAGE_TYPE.LOGIN, linkDetails });
     // What was typed stays, and the caller tells of failures.
-    await onSignInPressed(userIdentifier, password).catch(() => undefined);
+    await onSignInPressed(userIdentifier, texts.password).catch(() => undefined);
   }
 
   function field(name: Name, other: Name) {

@@ -35,6 +35,7 @@ test.each<[FormData, string | undefined]>([
   [{ password: 'evening<1' }, 'password.invalid.characters'],
   [{ password: 'myPassWord1' }, 'password.invalid'],
   [{ password: 'joANNa 12', ...ANN }, 'password.contains.firstName'],
+  [{ password: 'evening1', ...ANN, firstName: 'E' }, undefined],
   [{ password: 'sLEEping1', ...ANN }, 'password.contains.lastName'],
   [{ password: '1ann@qor.example', ...ANN, firstName: 'Bo' }, 'password.contains.email.localpart'],
   [{ terms: false }, 'terms.notequal'],

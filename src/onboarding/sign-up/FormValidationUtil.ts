@@ -17,8 +17,9 @@ const breaks: Record<string, (value: string, rule: never, formData: FormData) =>
   mustmatch: (value, field: string, formData) => textOf(formData, field) && textOf(formData, field) !== value,
   mustmatchcaseinsensitive: (value, field: string, formData) =>
     textOf(formData, field) && textOf(formData, field)!.toLowerCase() !== value.toLowerCase(),
+  // Of a name of one letter, nobody would find a password without it.
   mustnotcontainmatchedgroup: (value, { field }: { field: string }, formData) =>
-    textOf(formData, field) && value.toLowerCase().includes(textOf(formData, field)!.toLowerCase()),
+    (textOf(formData, field) ?? '').length > 1 && value.toLowerCase().includes(textOf(formData, field)!.toLowerCase()),
   mustbeequal: (value, wanted: unknown) => value !== wanted,
 };
 

@@ -8,7 +8,6 @@ import { Images } from '../../ui/Images';
 import { type KeyboardDodger, KeyboardDodgingView } from '../../ui/KeyboardDodgingView';
 import { ZelButton } from '../../ui/ZelButton';
 import { ZelText } from '../../ui/ZelText';
-import { useAnnouncement } from '../../ui/useAnnouncement';
 import { SignInConstants } from '../sign-in/SignInConstants';
 import { FORM_LIFT, getFormStyles, getInputPadding } from './SignUpStyles';
 import { type SignUpField, type SignUpFieldHandlers, SignUpTextInput } from './SignUpTextInput';
@@ -50,9 +49,6 @@ export const SignUpForm = memo(function SignUpForm({
   useEffect(() => {
     if (validationError) keyboardDodger.current?.showTop();
   }, [validationError]);
-
-  const fieldErrors = fields.flatMap((field) => (field.validationError ? [getLabel(field.validationError)] : []));
-  useAnnouncement(fieldErrors.join(' '));
 
   function press() {
     // It would cover what is wrong.
@@ -115,11 +111,7 @@ export const SignUpForm = memo(function SignUpForm({
       <View key={id} style={field.validationError && styles.fieldValidationContainer}>
         {input}
         {field.validationError !== '' && (
-          <ZelText
-            style={styles.fieldValidationError}
-            accessibilityLiveRegion="polite"
-            {...identified(accessibilityLabels.validationText)}
-          >
+          <ZelText style={styles.fieldValidationError} {...identified(accessibilityLabels.validationText)}>
             {getLabel(field.validationError)}
           </ZelText>
         )}

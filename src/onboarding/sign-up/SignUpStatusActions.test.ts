@@ -54,15 +54,19 @@ test.each<[string, string, keyof typeof UI_NOTIFIABLE_ERRORS]>([
   expect(status()).toMatchObject({ inProgress: false, success: false, error: UI_NOTIFIABLE_ERRORS[error] });
 });
 
-test('a captcha before the account: a wrong answer brings the next one, a right one the account', async () => {
-  await start({ scene: ['sign-up-captcha'] });
+test('a wrong answer brings the next captcha; a right one the account, whose sign-in may ask for another', async () => {
+  await start({ scene: ['sign-up-captcha', 'captcha'] });
   const attempt = newPerson();
-  await attempt();
-  const { captchaId } = status();
-  expect(await attempt({ captcha: 'wrong' })).toBeDefined();
+  expect(await attempt()).toMatchObject({ isRetry: false });
+  const { captchaId, captchaAudioUrl } = status();
+  expect(captchaAudioUrl).toContain(captchaId);
+  expect(await attempt({ captcha: 'wrong' })).toMatchObject({ isRetry: true });
   expect(status().captchaId).not.toBe(captchaId);
-  await attempt(solved());
-  expect(status()).toMatchObject({ success: true, captchaId: null });
+
+  expect(await attempt(solved())).toMatchObject({ isRetry: false });
+  expect(await attempt({ captcha: 'wrong' })).toMatchObject({ isRetry: true });
+  expect(await attempt(solved())).toBe('signed in');
+  expect(status()).toMatchObject({ success: true, captchaId: null, captchaAudioUrl: null });
 });
 
 test('a captcha after the account goes on with the very same sign-in, and no second account is asked for', async () => {
@@ -76,18 +80,39 @@ test('a captcha after the account goes on with the very same sign-in, and no sec
   expect(accountsAskedFor()).toBe(1);
 });
 
-test('an account whose first sign-in failed is signed in to by the next attempt', async () => {
-  await start({ scene: ['failing'], only: 'signin/start' });
-  const attempt = newPerson();
-  await attempt();
-  expect(status().error).toBe(UI_NOTIFIABLE_ERRORS.MALFORMED_RESONSE);
+test.each([
+  ['GET', '/signin/start'],
+  ['POST', '/signin'],
+])(
+  'an account whose first sign-in got no answer to %s %s is signed in to by the next attempt',
+  async (method, path) => {
+    await start();
+    const send = globalThis.fetch;
+    globalThis.fetch = ((url: string, options: RequestInit) =>
+      options.method === method && url.endsWith(path)
+        ? Promise.reject(new TypeError('Network request failed'))
+        : send(url, options)) as typeof fetch;
+    const attempt = newPerson();
+    await attempt();
+    expect(status().error).toBe(UI_NOTIFIABLE_ERRORS.MALFORMED_RESONSE);
 
-  device.choose();
-  await attempt({ password: 'another-1' });
+    device.choose();
+    await attempt({ password: 'another-1' });
+    expect(status().error).toBe(UI_NOTIFIABLE_ERRORS.EMAIL_IN_USE);
+    await attempt();
+    expect(status().success).toBe(true);
+    expect(accountsAskedFor()).toBe(1);
+  },
+);
+
+test('whoever corrects an address that was in use gets an account for the new one', async () => {
+  await start();
+  const attempt = newPerson();
+  await attempt({ email: 'taken@gb.example' });
   expect(status().error).toBe(UI_NOTIFIABLE_ERRORS.EMAIL_IN_USE);
   await attempt();
   expect(status().success).toBe(true);
-  expect(accountsAskedFor()).toBe(1);
+  expect(accountsAskedFor()).toBe(2);
 });
 
 test.each(['lost', 'cut'])(

@@ -32,14 +32,16 @@ export const forgetCaptcha = (): void => {
   if (created) created.captcha = undefined;
 };
 
-type Outcome = { captcha: CaptchaPayload } | { error: UiNotifiableError } | 'signed in';
+/** `isRetry`: the answer to the last captcha was wrong. */
+type CaptchaRequest = { captcha: CaptchaPayload; isRetry: boolean };
+export type SignUpOutcome = CaptchaRequest | { error: UiNotifiableError } | 'signed in';
 
-const captchaOr = async (error: UiNotifiableError, captcha: Promise<CaptchaPayload | undefined>): Promise<Outcome> => {
+async function askFor(captcha: Promise<CaptchaPayload | undefined>, isRetry: boolean): Promise<SignUpOutcome> {
   const payload = await captcha.catch(() => undefined);
-  return payload ? { captcha: payload } : { error };
-};
+  return payload ? { captcha: payload, isRetry } : { error: MALFORMED_RESONSE };
+}
 
-async function createAccount(details: SignUpDetailsRecord): Promise<Outcome | 'created'> {
+async function createAccount(details: SignUpDetailsRecord): Promise<SignUpOutcome | 'created'> {
   try {
     const status = classifySignUpResponse(await signUp(details));
     if (status === SIGN_UP.SUCCESS) return 'created';
@@ -48,7 +50,8 @@ async function createAccount(details: SignUpDetailsRecord): Promise<Outcome | 'c
   } catch (failure) {
     const status = classifySignUpResponse(failure);
     if (status === SIGN_UP.CAPTCHA) {
-      return captchaOr(MALFORMED_RESONSE, buildCaptchaPayload(null, asFailure(failure).response?.body as SirenEntity));
+      const form = asFailure(failure).response?.body as SirenEntity;
+      return askFor(buildCaptchaPayload(null, form), details.captchaId !== null);
     }
     if (status === SIGN_UP.EMAIL_IN_USE) return details.email === unanswered ? 'created' : { error: EMAIL_IN_USE };
     if (status === SIGN_UP.EMAIL_INVALID) return { error: EMAIL_INVALID };
@@ -57,17 +60,17 @@ async function createAccount(details: SignUpDetailsRecord): Promise<Outcome | 'c
   }
 }
 
-async function signInToAccount({ email, password, captcha }: SignUpDetailsRecord): Promise<Outcome> {
+async function signInToAccount({ email, password, captcha }: SignUpDetailsRecord): Promise<SignUpOutcome> {
   const credentials = { userIdentifier: email, password };
-  const asked = created?.captcha;
+  // A captcha of the account's creation says nothing here.
+  const answer = captcha !== null && created?.captcha?.captchaRequest;
   try {
-    const { status, payload }: SignInResult =
-      asked?.captchaRequest && captcha !== null ? await asked.captchaRequest(captcha) : await signIn(credentials);
+    const { status, payload }: SignInResult = answer ? await answer(captcha) : await signIn(credentials);
     if (status === SIGN_IN_RESPONSE_STATUS.SUCCESS) return 'signed in';
-    return payload ? { captcha: payload } : { error: MALFORMED_RESONSE };
+    return payload ? { captcha: payload, isRetry: false } : { error: MALFORMED_RESONSE };
   } catch (failure) {
     if (classifySignInResponse(failure) === SIGN_IN_RESPONSE_STATUS.CAPTCHA_REQUEST) {
-      return captchaOr(MALFORMED_RESONSE, buildCaptchaPayload(credentials, failure as SirenEntity));
+      return askFor(buildCaptchaPayload(credentials, failure as SirenEntity), Boolean(answer));
     }
     // With another password than the account was created with, only the sign-in screen leads on.
     const isRefused =
@@ -76,9 +79,9 @@ async function signInToAccount({ email, password, captcha }: SignUpDetailsRecord
   }
 }
 
-/** Creates the account and signs in to it. Never fails: the store tells of the outcome. Gives the captcha asked for. */
+/** Creates the account and signs in to it. Never fails. The store keeps the outcome, for whoever comes back. */
 export const signUpUser =
-  (details: SignUpDetailsRecord): Thunk<Promise<ReturnType<typeof setCaptchaDetails> | undefined>> =>
+  (details: SignUpDetailsRecord): Thunk<Promise<SignUpOutcome>> =>
   async (dispatch) => {
     dispatch(signUpInProgress());
     let outcome = created?.email === details.email ? 'created' : await createAccount(details);
@@ -93,11 +96,11 @@ export const signUpUser =
       dispatch(signUpSuccess());
       dispatch(clearSignUpData());
     } else if ('captcha' in outcome) {
-      return dispatch(setCaptchaDetails(outcome.captcha));
+      dispatch(setCaptchaDetails(outcome.captcha));
     } else {
       dispatch(onErrorSignUp(outcome.error));
     }
-    return undefined;
+    return outcome;
   };
 
 /** Puts another captcha in place of the one asked for. Fails where there is none to be had; the old one stays then. */

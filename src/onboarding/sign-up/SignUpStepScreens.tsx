@@ -1,16 +1,26 @@
 import { useFocusEffect, useNavigation } from '@react-navigation/native';
-import { useCallback, useEffect, useEffectEvent, useState } from 'react';
+import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useDispatch } from 'react-redux';
 import { trackLoadState, trackNextClickAction } from '../../commerce/tracking/SignUpTrackingUtil';
 import { getLabel } from '../../labels/getLabel';
 import { clearSignUpData, setPassword, setValidation } from '../../state/signUp';
 import { resetSignupStatusState } from '../../state/signUpStatus';
 import { type AppDispatch, type Thunk, useAppSelector } from '../../state/store';
+import { announce } from '../../ui/announce';
+import { DOUBLE_TAP_MS } from '../../ui/openOnce';
 import { ZelText } from '../../ui/ZelText';
 import { calculateKeyboardVerticalOffset } from '../InterfaceUtil';
 import { navigateTo, type Navigation } from '../../navigation/navigateTo';
 import { SignUpForm } from './SignUpForm';
-import { checkAnswers, initialAnswers, isFaultless, noFailures, type SignUpStep, signUpSteps } from './signUpSteps';
+import {
+  checkAnswers,
+  failuresIn,
+  initialAnswers,
+  noFailures,
+  type SignUpStep,
+  signUpSteps,
+  tidyAnswers,
+} from './signUpSteps';
 import { forgetCaptcha } from './SignUpStatusActions';
 import { getFormStyles } from './SignUpStyles';
 
@@ -32,9 +42,11 @@ function SignUpStepScreen({ step }: { step: SignUpStep }) {
   const stored = useAppSelector((state) => state.signUp);
   const selectedProduct = useAppSelector((state) => state.storeKit.selectedProduct);
   const height = useAppSelector((state) => state.screenDimensions.height);
-  const [answers, setAnswers] = useState(() => initialAnswers(step, stored));
+  const [typed, setTyped] = useState(() => initialAnswers(step, stored));
   const [failures, setFailures] = useState(noFailures);
   const [isChecked, setIsChecked] = useState(false);
+  /** When the page came, until something is typed. */
+  const cameAt = useRef(-Infinity);
   const { flag } = step;
 
   const reportPage = useEffectEvent(() => {
@@ -50,6 +62,7 @@ function SignUpStepScreen({ step }: { step: SignUpStep }) {
   );
   useFocusEffect(
     useCallback(() => {
+      cameAt.current = performance.now();
       if (flag) return;
       // A password is typed again after every return.
       dispatch(setPassword(''));
@@ -59,16 +72,20 @@ function SignUpStepScreen({ step }: { step: SignUpStep }) {
   );
 
   function onPress() {
-    // The next step may be on its way already.
-    if (!navigation.isFocused()) return;
+    // The second tap of two, whose first has brought the next page or is about to.
+    if (!navigation.isFocused() || performance.now() - cameAt.current < DOUBLE_TAP_MS) return;
+    const answers = tidyAnswers(step, typed);
+    setTyped(answers);
     const found = checkAnswers(step, answers, stored);
     setFailures(found);
+    const reasons = failuresIn(found);
+    announce(reasons.map((code) => getLabel(code)).join(' '));
     if (flag) dispatch(markChecked(flag, true));
     else setIsChecked(true);
-    if (!isFaultless(found)) return;
+    if (reasons.length > 0) return;
     step.store(answers, stored).forEach((action) => dispatch(action));
     trackNextClickAction(step.page, 'next', selectedProduct);
-    if (!flag) setAnswers(initialAnswers(step, stored));
+    if (!flag) setTyped(initialAnswers(step, stored));
     navigateTo(navigation, step.next(stored));
   }
 
@@ -78,12 +95,15 @@ function SignUpStepScreen({ step }: { step: SignUpStep }) {
       fields={step.fields.map(({ id, type, label, hasPlaceholder = true }) => ({
         id,
         type,
-        value: answers[id]!,
+        value: typed[id]!,
         label: getLabel(label),
         placeholder: hasPlaceholder ? getLabel(label) : undefined,
         validationError: failures.fields[id] ?? '',
       }))}
-      handleChange={(text, id) => setAnswers((typed) => ({ ...typed, [id]: text }))}
+      handleChange={(text, id) => {
+        cameAt.current = -Infinity;
+        setTyped((last) => ({ ...last, [id]: text }));
+      }}
       focusUpdate={() => undefined}
       onPress={onPress}
       buttonLabel={getLabel('signup.next')}

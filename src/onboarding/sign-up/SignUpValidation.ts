@@ -86,6 +86,8 @@ const fields = [
   describe('password', {
     validation: [
       property('required', rule(true, 'password.blank')),
+      // The texts write the lengths out: `password.requirements`, `password.help`, `signup.pwd.req.length`, and
+      // `size.toosmall` and `size.toobig` of `password` and `confirmPassword`.
       property('minlength', rule(8, 'password.size.toosmall')),
       property('maxlength', rule(32, 'password.size.toobig')),
       property(

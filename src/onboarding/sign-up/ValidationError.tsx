@@ -4,7 +4,6 @@ import { getLabel, type LabelKey } from '../../labels/getLabel';
 import { LARGEST_ANSWER_SCALE } from '../../ui/fonts';
 import { identified } from '../../ui/identified';
 import { Images } from '../../ui/Images';
-import { useAnnouncement } from '../../ui/useAnnouncement';
 import { ZelText } from '../../ui/ZelText';
 import { getFormStyles } from './SignUpStyles';
 
@@ -19,7 +18,7 @@ type Props = {
   testID?: string;
 };
 
-/** The red box that tells what is wrong with a form as a whole. Screen readers speak it as soon as it is there. */
+/** The red box that tells what is wrong with a form as a whole. Whoever finds the error has it announced. */
 export const ValidationError = memo(function ValidationError({
   error,
   errors,
@@ -29,8 +28,6 @@ export const ValidationError = memo(function ValidationError({
   testID = 'validation_error',
 }: Props) {
   const styles = getFormStyles();
-  const codes = errors ?? (error ? [error] : []);
-  useAnnouncement(codes.map((code) => getLabel(code)).join(' '));
   const text = {
     style: styles.genericValidationError,
     maxFontSizeMultiplier: LARGEST_ANSWER_SCALE,
@@ -56,13 +53,13 @@ export const ValidationError = memo(function ValidationError({
   const box = [styles.genericValidationContainer, style];
   if (!onPress) {
     return (
-      <View style={box} accessibilityLiveRegion="polite" role="alert">
+      <View style={box} role="alert">
         {content}
       </View>
     );
   }
   return (
-    <Pressable style={box} onPress={() => onPress()} accessibilityRole="button" accessibilityLiveRegion="polite">
+    <Pressable style={box} onPress={() => onPress()} accessibilityRole="button">
       {content}
     </Pressable>
   );

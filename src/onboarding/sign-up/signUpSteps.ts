@@ -1,4 +1,5 @@
 import { PageName } from '../../commerce/tracking/SignUpTrackingUtil';
+import { withPlainApostrophes } from '../../foundation/texts';
 import type { LabelKey } from '../../labels/getLabel';
 import {
   setAddress,
@@ -139,6 +140,15 @@ export const initialAnswers = ({ fields }: SignUpStep, stored: SignUpState): Ans
     fields.map(({ id, initial }) => [id, initial ? initial(stored) : (stored[id as keyof SignUpState] as string)]),
   );
 
+/** The answers as the service takes them. A password keeps its blanks: they are refused. */
+export const tidyAnswers = ({ fields }: SignUpStep, answers: Answers): Answers =>
+  Object.fromEntries(
+    fields.map(({ id, type }) => {
+      const text = withPlainApostrophes(answers[id]!);
+      return [id, type === PASSWORD ? text : text.trim()];
+    }),
+  );
+
 /** What is wrong with each field, and with the step as a whole; empty texts where nothing is. */
 export type Failures = Readonly<{ fields: Readonly<Record<string, LabelKey | ''>>; form: LabelKey | '' }>;
 export const noFailures: Failures = { fields: {}, form: '' };
@@ -153,5 +163,6 @@ export function checkAnswers(step: SignUpStep, answers: Answers, stored: SignUpS
   }, noFailures);
 }
 
-export const isFaultless = ({ fields, form }: Failures): boolean =>
-  !form && Object.values(fields).every((code) => !code);
+/** What is wrong, from top to bottom. */
+export const failuresIn = ({ fields, form }: Failures): LabelKey[] =>
+  [form, ...Object.values(fields)].filter((code) => code !== '');

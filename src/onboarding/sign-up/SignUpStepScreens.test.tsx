@@ -1,0 +1,41 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { AccessibilityInfo } from 'react-native';
+import { Provider } from 'react-redux';
+import { getStore } from '../../state/store';
+import { DOUBLE_TAP_MS } from '../../ui/openOnce';
+import { NameScreen } from './SignUpStepScreens';
+
+jest.useFakeTimers();
+const Stack = createNativeStackNavigator();
+
+test('a page takes no second tap of the page before; what is wrong is said each time it is found', () => {
+  const announce = jest.spyOn(AccessibilityInfo, 'announceForAccessibilityWithOptions');
+  render(
+    <Provider store={getStore()}>
+      <NavigationContainer>
+        <Stack.Navigator>
+          <Stack.Screen name="Name" component={NameScreen} />
+        </Stack.Navigator>
+      </NavigationContainer>
+    </Provider>,
+  );
+  const press = () => fireEvent.press(screen.getByTestId('next_button'));
+  press();
+  expect(screen.queryByTestId('validation_text')).toBeNull();
+
+  act(() => jest.advanceTimersByTime(DOUBLE_TAP_MS));
+  press();
+  press();
+  const shown = screen.getAllByTestId('validation_text').map(({ props }) => (props as { children: string }).children);
+  expect(shown).toHaveLength(2);
+  const said = [shown.join(' '), { queue: true }];
+  expect(announce.mock.calls).toEqual([said, said]);
+
+  // Whoever types has seen the page.
+  fireEvent.changeText(screen.getByTestId('firstNameField'), ' D’Arcy ');
+  press();
+  expect(screen.getByTestId('firstNameField')).toHaveProp('value', "D'Arcy");
+  expect(screen.getAllByTestId('validation_text')).toHaveLength(1);
+});
