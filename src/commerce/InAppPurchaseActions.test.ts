@@ -1,5 +1,6 @@
 import { simulateDevice } from '../../test/device';
 import { openShop } from '../../test/shop';
+import { PATIENCE } from '../foundation/patience';
 import { host } from '../host/host';
 import type { CatalogueProductRecord } from '../state/products';
 import type { CategoryPromotionRecord } from '../state/promotions';
@@ -12,7 +13,10 @@ import {
 
 const device = simulateDevice();
 beforeEach(() => openShop(device));
-afterEach(() => device.settle());
+afterEach(() => {
+  jest.restoreAllMocks();
+  return device.settle();
+});
 
 const state = () => getStore().getState();
 const loadAppStore = () => getStore().dispatch(fetchInAppPurchaseDataForAppleBilling());
@@ -49,8 +53,17 @@ test('a store without an answer leaves an error, and no offers of before', async
   expect(state().storeKit).toMatchObject({ products: {}, loading: false, error: true });
 });
 
-test('a category without its picture is on sale all the same', async () => {
-  device.choose({ scene: ['signed-in', 'failing'], only: 'widgets/pass-sports' });
+test.each([
+  ['is missing', 404, 0],
+  ['comes late', 200, 1000],
+])('a category whose picture %s is on sale all the same', async (_, status, delay) => {
+  jest.replaceProperty(PATIENCE, 'standIn', 300 as never);
+  const picture = new Response('[{"imageUrl":"late"}]', { status });
+  const send = globalThis.fetch;
+  globalThis.fetch = ((url: string, options) =>
+    url.includes('widgets/pass-sports')
+      ? new Promise((resolve) => setTimeout(() => resolve(picture), delay))
+      : send(url, options)) as typeof fetch;
   await loadAppStore();
   const categories = state().promotions.promotions as CategoryPromotionRecord[];
   expect(categories).toHaveLength(5);

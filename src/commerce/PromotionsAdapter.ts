@@ -5,7 +5,7 @@ import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { getHexoConfig } from '../foundation/documents/HexoConfigService';
 import { prefetchImage } from '../foundation/images';
-import { logObject } from '../foundation/logObject';
+import { orStandIn } from '../foundation/patience';
 import { isValidArray } from '../foundation/arrays';
 import type { StoreKitProductRecord } from '../host/contract';
 import { getLabel } from '../labels/getLabel';
@@ -83,11 +83,21 @@ const symbolOf = ({ attributes }: PromotionItem) => currencyMapping(attributes?.
 
 type Widget = { imageUrl?: string; channelLogo?: ChannelLogo[]; title?: string; shortDescription?: string };
 
-export async function fetchWidget({ relationships }: PromotionItem): Promise<Widget | undefined> {
+const NO_PICTURE = { promoImageUrl: '', channelLogoUrl: null, widgetTitle: null, widgetDescription: null };
+type Picture = Pick<CategoryPromotionRecord, keyof typeof NO_PICTURE>;
+
+/** A channel, and what runs there. */
+async function fetchPicture({ relationships }: PromotionItem): Promise<Picture> {
   const slug = relationships?.widgets?.data?.[0]?.attributes?.slug;
-  if (!slug) return undefined;
+  if (!slug) return NO_PICTURE;
   const answer: unknown = await requestNode(getHexoConfig().HEXO_WIDGET_URL + slug);
-  return [answer as Widget].flat()[0];
+  const widget = [answer as Widget | null].flat()[0];
+  return {
+    promoImageUrl: widget?.imageUrl ?? '',
+    channelLogoUrl: widget?.channelLogo ? getChannelLogoUrl('Default', widget.channelLogo) : null,
+    widgetTitle: widget?.title ?? null,
+    widgetDescription: widget?.shortDescription ?? null,
+  };
 }
 
 function adaptPass(promotion: PromotionItem, product: StoreKitProductRecord): PromotionPassRecord {
@@ -118,21 +128,14 @@ async function adaptCategory(
   promotion: PromotionItem,
   passList: readonly PromotionPassRecord[],
 ): Promise<CategoryPromotionRecord> {
-  const widget = await fetchWidget(promotion).catch((error) => {
-    // The card can do without its picture.
-    logObject(error, 'describe a category of passes');
-    return undefined;
-  });
   const { category, sectionNavigation, promotionName, ticketUrl } = passList[0]!;
   return {
     category,
     sectionNavigation,
     subtitle: promotion.relationships?.mypasses?.data?.[0]?.attributes?.availableText ?? null,
     promotionName,
-    promoImageUrl: widget?.imageUrl ?? '',
-    channelLogoUrl: widget?.channelLogo ? getChannelLogoUrl('Default', widget.channelLogo) : null,
-    widgetTitle: widget?.title ?? null,
-    widgetDescription: widget?.shortDescription ?? null,
+    // The sale can do without it.
+    ...(await orStandIn<Picture>(fetchPicture(promotion), async () => NO_PICTURE)),
     passList,
     productIds: passList.map(({ productId }) => productId),
     ticketUrl,
