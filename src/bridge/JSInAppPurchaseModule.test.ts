@@ -1,9 +1,11 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import { simulateDevice } from '../../test/device';
 import { openShop } from '../../test/shop';
 import { products } from '../../simulator/products';
 import type { Settings } from '../../simulator/settings';
 import type { PriceBasketRecord } from '../commerce/ownBilling/fetchPriceBasketForProducts';
 import type { Territory } from '../host/contract';
+import { changeUser } from '../identity/currentUser';
 import { fetchPromotionsSuccess } from '../state/promotions';
 import { getStore, resetStore } from '../state/store';
 import { JSInAppPurchaseModule } from './JSInAppPurchaseModule';
@@ -294,6 +296,30 @@ describe('an order', () => {
     expect(await order(SPORTS, KAVOR, null)).toMatchObject({ errorCode: 'ProductNotOnSaleError' });
     jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 90_000);
     expect(await order(SPORTS, KAVOR, null)).toHaveProperty('result.orderId');
+  });
+
+  test('without an answer is remembered also by a full device', async () => {
+    jest.spyOn(AsyncStorage, 'setMany').mockRejectedValue(new Error('No room'));
+    shop.choose({ scene: ['failing'], failure: '503', only: '/order' });
+    expect(await order('pass-kids', null, null)).toHaveProperty('statusCode', 503);
+    expect(await order('pass-kids', KAVOR, null)).toMatchObject({ errorCode: 'ProductNotOnSaleError' });
+    expect(orders()).toHaveLength(1);
+  });
+
+  test('is never sent for whoever has signed in since, nor told to them', async () => {
+    const store = AsyncStorage.setMany.bind(AsyncStorage);
+    jest.spyOn(AsyncStorage, 'setMany').mockImplementationOnce(async (entries) => {
+      changeUser();
+      return store(entries);
+    });
+    expect(await order(SPORTS, null, null)).toHaveProperty('title');
+    expect(orders()).toEqual([]);
+
+    const answer = order(SPORTS_DAY, null, null);
+    while (!orders().length) await new Promise((resolve) => setTimeout(resolve, 1));
+    changeUser();
+    expect(await answer).toHaveProperty('result.orderId');
+    expect(device.callsOf('RNInAppPurchase.onPurchaseSuccess')).toEqual([]);
   });
 
   test.each([

@@ -32,16 +32,15 @@ const LONGEST_REFRESH = 10_000;
  */
 const LONGEST_WORK = 90_000;
 
-async function sendOrder(
+/** At the price that the page has said, else at the listed one. */
+async function createPayload(
   products: readonly CatalogueProductRecord[],
   saidAmount: string | undefined,
   [pin, threeDSResponse, browserInfo]: Confirmation,
-): Promise<OrderResult> {
-  const client = await getPaymentManagerService();
-  const ids = products.map(({ business_id }) => business_id);
+) {
   const listed = products.reduce((sum, product) => sum + getAmountDue(product), 0).toFixed(2);
-  const answer = await client.purchaseBasket(getPaymentConfiguration('basket', 'purchaseBasket', ORDER_TIMEOUTS), {
-    products: linesOf(ids),
+  return {
+    products: linesOf(products.map(({ business_id }) => business_id)),
     purchaseType: PassConstants.PURCHASE_TYPE.EXISTING_CUSTOMER_PURCHASE,
     payment: {
       amountAuthorised: saidAmount ?? listed,
@@ -50,10 +49,7 @@ async function sendOrder(
       ...(threeDSResponse ? { paymentProtectionResult: { '3DSecureAuthorisationResult': threeDSResponse } } : {}),
     },
     ...(browserInfo ? { browserInfo } : {}),
-  });
-  const { orderId, paymentTransactionId } = answer.body ?? {};
-  if (!orderId) throw new UnhandledServiceResponseError(answer);
-  return { orderId, paymentTransactionId };
+  };
 }
 
 /** The passes held, and whether those that were ordered can still be bought. */
@@ -94,21 +90,6 @@ async function getProductsOnSale(ids: readonly string[]): Promise<readonly Catal
   return products;
 }
 
-async function sendMarkedOrder(...[products, ...details]: Parameters<typeof sendOrder>): Promise<OrderResult> {
-  const ids = products.map(({ business_id }) => business_id);
-  // So much is certain: nothing goes out now.
-  if (!isConnected()) throw Object.assign(new Error('Offline'), { error: { statusCode: 0 } });
-  await markOrder(ids);
-  try {
-    return await sendOrder(products, ...details);
-  } catch (failure) {
-    if (mayBeOrdered(failure)) {
-      await refreshInTime(products).catch((error) => logObject(error, 'refresh the passes after a lost answer'));
-    } else await unmarkOrder(ids);
-    throw failure;
-  }
-}
-
 type Order = {
   user: number;
   basket: string;
@@ -119,16 +100,40 @@ type Order = {
 /** Until the offers were refreshed after it. */
 const underWay = new Set<Order>();
 
+async function send(
+  { user, ids }: Order,
+  products: readonly CatalogueProductRecord[],
+  payload: Awaited<ReturnType<typeof createPayload>>,
+): Promise<OrderResult> {
+  const client = await getPaymentManagerService();
+  const configuration = getPaymentConfiguration('basket', 'purchaseBasket', ORDER_TIMEOUTS);
+  // So much is certain: nothing goes out now.
+  if (!isConnected()) throw Object.assign(new Error('Offline'), { error: { statusCode: 0 } });
+  await markOrder(ids);
+  if (currentUser() !== user) throw new Error('The user has changed meanwhile');
+  try {
+    const answer = await client.purchaseBasket(configuration, payload);
+    const { orderId, paymentTransactionId } = answer.body ?? {};
+    if (!orderId) throw new UnhandledServiceResponseError(answer);
+    return { orderId, paymentTransactionId };
+  } catch (failure) {
+    if (mayBeOrdered(failure)) {
+      await refreshInTime(products).catch((error) => logObject(error, 'refresh the passes after a lost answer'));
+    } else await unmarkOrder(ids);
+    throw failure;
+  }
+}
+
 async function place(order: Order, confirmation: Confirmation): Promise<OrderResult> {
   // The page may say something else by the time the order goes out.
   const saidAmount = getStore().getState().pricedBaskets.amounts[order.basket];
   try {
     const products = await getProductsOnSale(order.ids);
-    const result = await sendMarkedOrder(products, saidAmount, confirmation);
+    const result = await send(order, products, await createPayload(products, saidAmount, confirmation));
     const refreshed = refresh(products).finally(() => underWay.delete(order));
     inBackground(refreshed, 'refresh the passes after an order');
     // The order stands, whatever becomes of the news.
-    attempt(() => announce(products, order.productId), 'tell of an order');
+    if (currentUser() === order.user) attempt(() => announce(products, order.productId), 'tell of an order');
     return result;
   } catch (failure) {
     underWay.delete(order);
