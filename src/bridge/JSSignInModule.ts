@@ -7,7 +7,8 @@ import { fetchParentalControlSettings } from '../identity/parental-control/Paren
 import { getAndUpdateUserDetails } from '../identity/profile/accountDetails';
 import { handleUserProfile, initialiseSegmentationIdWithToken } from '../identity/profile/UserProfileService';
 import type { NativeSignInResult } from '../session/SignInResponseHandler';
-import { forgetFailedSignIn, refreshCaptcha, signIn } from '../session/SignInService';
+import { forgetFailedSignIn } from '../session/cutOffWork';
+import { refreshCaptcha, signIn } from '../session/SignInService';
 import { attemptSignOut } from '../session/SignOutUtil';
 import { getStore } from '../state/store';
 

@@ -1,7 +1,8 @@
-import type { DownloadStatus, HostDownloads } from '../host/contract';
+import type { DownloadStatus, HostDownload, HostDownloads } from '../host/contract';
 import { isAndroid } from '../host/platform';
-import { attempt, inBackground } from '../foundation/logObject';
+import { attempt, inBackground, logObject } from '../foundation/logObject';
 import { currentUser } from '../identity/currentUser';
+import { getKnownDeviceRecord } from '../identity/deviceRecord';
 import { DownloadBookmarksRealmWrapper } from '../mytv/DownloadBookmarksRealmWrapper';
 import {
   cancelDownloadRequest,
@@ -31,15 +32,23 @@ const KIDS_CLASSIFICATION = 'KIDS';
 /** On a device without room the table can't be read or changed, and the downloads have to be there all the same. */
 const withTable = <Result>(work: () => Result) => attempt(work, 'download positions');
 
-/** The host's list as the store keeps it: each download with its resume position. */
+/** Whether somebody has left it, and the host has yet to delete it. Downloaded once more, a title is the next user's. */
+export const isLeft = ({ downloadId, startTime }: HostDownload): boolean =>
+  getKnownDeviceRecord().leftDownloads?.some(
+    (left) => left.downloadId === downloadId && left.startTime === startTime,
+  ) ?? false;
+
+/** The host's list as the store keeps it: each download of the user's, with its resume position. */
 export function downloadsReceived({ downloads, hasKidsDownloads }: HostDownloads) {
   const bookmarks = DownloadBookmarksRealmWrapper.getAllBookmarks();
   const positions = new Map(bookmarks.map(({ contentId, streamPosition }) => [contentId, streamPosition]));
-  const records = downloads.map(({ streamPosition: _, ...download }: DownloadRecord): DownloadRecord => {
+  const own = downloads.filter((download) => !isLeft(download));
+  const records = own.map(({ streamPosition: _, ...download }: DownloadRecord): DownloadRecord => {
     const streamPosition = positions.get(download.contentId ?? '');
     return streamPosition === undefined ? download : { ...download, streamPosition };
   });
-  return fetchDownloadsSuccess(records, hasKidsDownloads);
+  const isForKids = ({ classification }: HostDownload) => classification === KIDS_CLASSIFICATION;
+  return fetchDownloadsSuccess(records, own.length === downloads.length ? hasKidsDownloads : own.some(isForKids));
 }
 
 /** `refresh`: without a spinner. */
@@ -54,17 +63,19 @@ export const fetchAllDownloads =
     }
   };
 
-/** For the sign-out. */
-export const deleteAllDownloads = (): Thunk<Promise<void>> => async (dispatch) => {
+/** For the sign-out. False when the host refuses. */
+export const deleteAllDownloads = (): Thunk<Promise<boolean>> => async (dispatch) => {
   const owner = currentUser();
   try {
     await DownloadsModule.deleteAllDownloads();
-  } catch {
-    return;
+  } catch (error) {
+    logObject(error, 'downloads');
+    return false;
   }
   // After a long deletion the positions may be the next user's.
   if (owner === currentUser()) inBackground(dispatch(clearAllDownloadBookmarkData()), 'download positions');
   dispatch(deleteAllDownloadsSuccess());
+  return true;
 };
 
 const forgetPosition = ({ contentId }: DownloadRecord) =>

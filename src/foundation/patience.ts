@@ -1,4 +1,5 @@
-import { shallowPromiseError } from './async';
+import { asyncTimeoutWrapper, shallowPromiseError } from './async';
+import { logObject } from './logObject';
 
 /**
  * How long the app waits, in milliseconds. What the configuration names ("…Timeouts") wins; a request with neither has
@@ -69,3 +70,12 @@ export const comesInTime = (answer: Promise<unknown>): Promise<boolean> =>
     answer.then(() => true),
     async () => false,
   );
+
+/** Ends with the work, but gives a silent host up. Never fails. */
+export async function giveHostTime(work: () => Promise<unknown>, what: string): Promise<void> {
+  try {
+    await asyncTimeoutWrapper(work, PATIENCE.host)();
+  } catch (error) {
+    logObject(error, what);
+  }
+}

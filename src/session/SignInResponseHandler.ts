@@ -8,6 +8,7 @@ import { handleCredentialsRequest } from '../identity/sign-in/CredentialsUtil';
 import { forgetIdentitySession } from '../identity/sign-in/identitySession';
 import { classifySignInResponse } from '../identity/sign-in/SignInResponseIdentifier';
 import { failWith, SIGN_IN_RESPONSE_STATUS, UI_NOTIFIABLE_ERRORS } from '../identity/sign-in/SignInServiceConstants';
+import { takeOverDevice } from './takeOverDevice';
 import { signInSteps } from './userSteps';
 
 const { SUCCESS, CAPTCHA_REQUEST, CREDENTIALS_REQUEST, TERMS_AND_CONDITIONS_REQUEST } = SIGN_IN_RESPONSE_STATUS;
@@ -65,9 +66,12 @@ export async function handleSignInResponse(
   const user = currentUser();
   // A refused token may have had the host sign out meanwhile.
   const check = () => user === currentUser() || failWith(UI_NOTIFIABLE_ERRORS.OAUTH_STORE_MISSING);
-  await afterSuccess(async () =>
-    runSteps(signInSteps(await verifySignInSuccess(answer), userCredentials.userIdentifier), check),
-  );
+  await afterSuccess(async () => {
+    const token = await verifySignInSuccess(answer);
+    check();
+    await takeOverDevice(token, userCredentials.userIdentifier);
+    await runSteps(signInSteps(token, userCredentials.userIdentifier), check);
+  });
   return { status };
 }
 
@@ -83,6 +87,6 @@ export async function handleSignInResponseNative(
     const payload = await buildCaptcha(userCredentials, entity);
     return { status, captchaInstanceUrl: extractCaptchaUrl(entity), payload };
   }
-  await afterSuccess(async () => void (await verifySignInSuccess(answer)));
+  await afterSuccess(async () => takeOverDevice(await verifySignInSuccess(answer), userCredentials.userIdentifier));
   return { status, authResponse: answer };
 }

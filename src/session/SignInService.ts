@@ -1,8 +1,8 @@
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
-import { attempt, logObject } from '../foundation/logObject';
+import { logObject } from '../foundation/logObject';
 import { isConnected } from '../foundation/NetworkUtil';
-import { comesInTime } from '../foundation/patience';
-import { runSteps } from '../foundation/steps';
+import { comesInTime, giveHostTime } from '../foundation/patience';
+import { deleteLeftDownloads } from '../downloads/leftDownloads';
 import { OttTokenStorage } from '../foundation/storage/OttTokenStorage';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import * as CaptchaUtil from '../identity/sign-in/CaptchaUtil';
@@ -10,6 +10,7 @@ import type { SirenEntity } from '../identity/client/sirenUtils';
 import type { Form } from '../identity/client/ZelIdService';
 import { rulesOf } from '../identity/sign-in/CredentialsUtil';
 import { changeUser, currentUser } from '../identity/currentUser';
+import { beginWork, endWork } from '../identity/deviceRecord';
 import { asFailure } from '../identity/failures';
 import { createIdentityClient } from '../identity/sign-in/identityClient';
 import { forgetIdentitySession, lastSessionEnded } from '../identity/sign-in/identitySession';
@@ -17,16 +18,14 @@ import { classifySignInResponse } from '../identity/sign-in/SignInResponseIdenti
 import {
   CREDENTIAL_FIELDS,
   SIGN_IN_RESPONSE_STATUS,
-  TEMPORARY_GUEST_TOKEN,
   UI_NOTIFIABLE_ERRORS,
   VALIDATION_TYPE_MAXLENGTH,
   ZELID_ERRORS,
 } from '../identity/sign-in/SignInServiceConstants';
 import { sendOfflineBookmarksToServer } from '../mytv/BookmarkingHelpers';
-import { DownloadBookmarksRealmWrapper } from '../mytv/DownloadBookmarksRealmWrapper';
+import { forgetFailedSignIn } from './cutOffWork';
 import { handleSignInResponse, handleSignInResponseNative, RETRY } from './SignInResponseHandler';
-import { clearStorage, signOutEnded } from './SignOutUtil';
-import { failedSignInTraces } from './userTraces';
+import { signOutEnded } from './SignOutUtil';
 
 type UserCredentials = CaptchaUtil.UserCredentials;
 
@@ -63,25 +62,11 @@ async function signInWith(userCredentials: UserCredentials, endpoint?: string, r
   return handle(client, userCredentials, answer, buildCaptchaPayload);
 }
 
-/** The next user must not be taken for whoever failed to sign in. */
-export async function forgetFailedSignIn(): Promise<void> {
-  changeUser();
-  await runSteps(failedSignInTraces);
-}
-
-/** The last user may never have signed out: the host offered the sign-in all the same, or the device lost his token. */
-async function forgetAnotherUser({ userIdentifier }: UserCredentials): Promise<void> {
-  const token = await UserCredentialsStorage.getValue();
-  // A guest may have typed in a new account just now, whose address is still needed.
-  if (token === TEMPORARY_GUEST_TOKEN.TOKEN) return;
-  const alias = await UserCredentialsStorage.getProfileAlias().catch(() => null);
-  if (alias && alias === userIdentifier?.toLowerCase()) return;
-  if (token) {
-    await comesInTime(sendOfflineBookmarksToServer());
-    await clearStorage();
-  } else {
-    attempt(() => DownloadBookmarksRealmWrapper.removeAllBookmarkData(), 'positions of the last user');
-  }
+/** The last user may never have signed out. His token must not fetch anything that the next one would see. */
+async function dismissLastUser(): Promise<void> {
+  if (!(await UserCredentialsStorage.getValue())) return;
+  await comesInTime(sendOfflineBookmarksToServer());
+  await UserCredentialsStorage.removeOAuthToken();
 }
 
 /** Whether the answer is the next security check, with another captcha. */
@@ -96,20 +81,8 @@ function explain(failure: unknown): unknown {
   return isNextCheck(failure) ? response?.body : failure;
 }
 
-type Asked = [userCredentials: UserCredentials, endpoint?: string, requestBody?: Form];
-
-/** `begin` hears when the sign-in counts as the current user's. */
-async function signInOnce([userCredentials, ...captchaAnswer]: Asked, begin: () => void) {
-  // In this order: the sign-out is what ends the session.
-  await signOutEnded();
-  await lastSessionEnded();
-  if (captchaAnswer[0] === undefined) {
-    await forgetAnotherUser(userCredentials);
-    // A session that nobody ended, as after an answer that was cut off, would sign its user in instead of this one.
-    await forgetIdentitySession();
-  }
-  changeUser();
-  begin();
+/** The same credentials once more whenever new terms were noted. */
+async function signInUntilKnown(userCredentials: UserCredentials, captchaAnswer: [endpoint?: string, body?: Form]) {
   const askedBy = currentUser();
   let answer: Parameters<typeof signInWith> = [userCredentials, ...captchaAnswer];
   for (let retries = 0; ; retries++) {
@@ -125,6 +98,29 @@ async function signInOnce([userCredentials, ...captchaAnswer]: Asked, begin: () 
       }
       throw explain(failure);
     }
+  }
+}
+
+type Asked = [userCredentials: UserCredentials, endpoint?: string, requestBody?: Form];
+
+/** `begin` hears when the sign-in counts as the current user's. */
+async function signInOnce([userCredentials, ...captchaAnswer]: Asked, begin: () => void) {
+  // In this order: the sign-out is what ends the session.
+  await signOutEnded();
+  await lastSessionEnded();
+  await deleteLeftDownloads();
+  await beginWork('sign-in');
+  if (captchaAnswer[0] === undefined) {
+    await giveHostTime(dismissLastUser, 'last user');
+    // A session that nobody ended, as after an answer that was cut off, would sign its user in instead of this one.
+    await forgetIdentitySession();
+  }
+  changeUser();
+  begin();
+  try {
+    return await signInUntilKnown(userCredentials, captchaAnswer);
+  } finally {
+    await endWork('sign-in');
   }
 }
 

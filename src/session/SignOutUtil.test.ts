@@ -5,6 +5,7 @@ import { PASSWORD } from '../../simulator/backend/identity/accounts';
 import { uuidOf } from '../../simulator/backend/catalogue/entries';
 import { keepDownload } from '../../simulator/downloads';
 import { storagePlace } from '../../simulator/storage';
+import { fetchAllDownloads } from '../downloads/DownloadsActions';
 import { STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
 import { RealmDatabaseService } from '../foundation/storage/database/RealmDatabaseService';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
@@ -17,6 +18,7 @@ import { addToWatchlist } from '../mytv/MyTVService';
 import { reportStreamPosition } from '../mytv/streamPositions';
 import { LeavingSoonRealmWrapper } from '../notifications/reminders/LeavingSoonRealmWrapper';
 import { initialise } from '../startup/StartupService';
+import { setAddress } from '../state/signUp';
 import { getStore } from '../state/store';
 import { signIn } from './SignInService';
 import { attemptSignOut } from './SignOutUtil';
@@ -103,6 +105,50 @@ test('after the device has lost its sign-in token, the same user has his unsent 
   await host.RNUserCredentialStorage.removeOAuthToken();
   await signInAs('dario');
   expect(RealmDatabaseService.query('DownloadBookmarks')).toEqual([]);
+});
+
+test('a refused sign-in deletes nothing of anybody, and whoever signs in after it finds nothing of the last user', async () => {
+  await initialise();
+  await signInAs('carla');
+  keepDownload({ ...download, downloadId: '1' });
+  const refuse = () =>
+    expect(signIn({ userIdentifier: 'carla@gb.example', password: 'a-guess' })).rejects.toBeDefined();
+  await refuse();
+  await signInAs('CARLA');
+  expect((await host.RNDownloads.getAllDownloads()).downloads).toHaveLength(1);
+
+  LeavingSoonRealmWrapper.insertNotifications([{ contentId: 'episode', offerEndTime: Date.now() + 60_000 }]);
+  await refuse();
+  await expect(signIn({ userIdentifier: 'dario@it.example', password: PASSWORD })).rejects.toBeDefined();
+  expect((await host.RNDownloads.getAllDownloads()).downloads).toHaveLength(1);
+  getStore().dispatch(setAddress({ postcode: 'N1 9GU', houseNumber: '7' }));
+  await signInAs('dario');
+  expect((await host.RNDownloads.getAllDownloads()).downloads).toEqual([]);
+  expect(RealmDatabaseService.query('LeavingContentNotification')).toEqual([]);
+  expect(await tracesOf('carla')).toEqual([]);
+  // It was typed in for the new user's account.
+  expect(getStore().getState().signUp.postcode).toBe('N1 9GU');
+});
+
+test('downloads that the host does not delete are never shown to the next user, and deleted as soon as it can be', async () => {
+  await initialise();
+  await signInAs('carla');
+  keepDownload({ ...download, downloadId: '1', startTime: 1 });
+  const refusals = (['deleteAllDownloads', 'deleteDownload'] as const).map((method) =>
+    jest.spyOn(host.RNDownloads, method).mockRejectedValue(new Error('Busy')),
+  );
+  await attemptSignOut();
+  await signInAs('dario');
+  keepDownload({ ...download, downloadId: '2', startTime: 2, classification: 'DRAMA' });
+  await getStore().dispatch(fetchAllDownloads());
+  expect(getStore().getState().downloads).toMatchObject({
+    assets: [{ downloadId: '2' }],
+    kidsAssetsAvailable: false,
+  });
+  refusals.forEach((refusal) => refusal.mockRestore());
+  await initialise();
+  await device.settle();
+  expect((await host.RNDownloads.getAllDownloads()).downloads).toMatchObject([{ downloadId: '2' }]);
 });
 
 test('a position whose sending has failed is sent before its user goes', async () => {

@@ -6,6 +6,7 @@ import { runSteps, type StepGroup } from '../foundation/steps';
 import { host } from '../host/host';
 import { isAndroid, isIOS } from '../host/platform';
 import { changeUser } from '../identity/currentUser';
+import { beginWork, endWork } from '../identity/deviceRecord';
 import { signOut } from '../identity/sign-in/identitySession';
 import { failWith, UI_NOTIFIABLE_ERRORS } from '../identity/sign-in/SignInServiceConstants';
 import { sendOfflineBookmarksToServer } from '../mytv/BookmarkingHelpers';
@@ -35,11 +36,14 @@ function offerAppStorePasses(): void {
 }
 
 const signOutSteps: readonly StepGroup[] = [
+  { name: 'mark', run: () => beginWork('sign-out') },
   { name: 'start to the host', run: () => host.RNSettingCommunicator.onSignOutStarted() },
   // The identity service ends the session, and the wipe takes them along.
   { name: 'positions that are still to be sent', run: () => comesInTime(sendOfflineBookmarksToServer()) },
   { name: 'identity service, not waited for', run: () => void signOut() },
   { name: 'traces', run: clearStorage },
+  // The host may end this run of the app in the next step.
+  { name: 'mark gone', run: () => endWork('sign-out', { owner: undefined }) },
   { name: 'passes on sale to everybody', run: offerAppStorePasses },
   { name: 'sign-in screen', run: relaunchToSignIn },
   { name: 'success to the host', run: () => host.RNSettingCommunicator.onSignOutSuccess() },
@@ -52,6 +56,12 @@ export const signOutEnded = async (): Promise<void> => underWay?.catch(() => und
 
 /** Signs the user out. Whoever asks meanwhile joins. Fails with `SIGN_OUT_ERROR`. */
 export const attemptSignOut = (): Promise<void> =>
-  (underWay ??= runSteps(signOutSteps).finally(() => {
-    underWay = undefined;
-  }));
+  (underWay ??= runSteps(signOutSteps)
+    .catch((failure) => {
+      // Whoever has heard of the failure can try again. If the app is closed before, the next start does it.
+      setTimeout(() => !underWay && void endWork('sign-out'));
+      throw failure;
+    })
+    .finally(() => {
+      underWay = undefined;
+    }));

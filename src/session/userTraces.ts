@@ -3,8 +3,6 @@ import { logObject } from '../foundation/logObject';
 import { type Step, type StepGroup } from '../foundation/steps';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
 import { OttTokenStorage } from '../foundation/storage/OttTokenStorage';
-import { asyncTimeoutWrapper } from '../foundation/async';
-import { PATIENCE } from '../foundation/patience';
 import { Preferences } from '../foundation/storage/Preferences';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { host } from '../host/host';
@@ -13,7 +11,7 @@ import { changeUser } from '../identity/currentUser';
 import { clearSegment } from '../identity/profile/SegmentationService';
 import { clearDetails } from '../identity/profile/UserDetailsActions';
 import { clearUserProfile } from '../identity/profile/UserProfileService';
-import { deleteAllDownloads } from '../downloads/DownloadsActions';
+import { leaveNoDownloads } from '../downloads/leftDownloads';
 import { clearUserDownloadPreferences } from '../downloads/MyAccountService';
 import { clearInMemoryCache } from '../mytv/BookmarkingService';
 import { DownloadBookmarksRealmWrapper } from '../mytv/DownloadBookmarksRealmWrapper';
@@ -23,6 +21,8 @@ import { LeavingSoonRealmWrapper } from '../notifications/reminders/LeavingSoonR
 import { clearResponseCache } from '../ott';
 import { fetchParentalPinError } from '../state/parentalControl';
 import { personaStoreError } from '../state/personaStore';
+import { clearSignUpData } from '../state/signUp';
+import { resetSignupStatusState } from '../state/signUpStatus';
 import { clearPurchasedProducts, clearSelectedProduct } from '../state/storeKit';
 import { type AppAction, forgetUser, getStore } from '../state/store';
 import { clearUserProfilePreferences } from '../state/userProfile';
@@ -45,14 +45,6 @@ const removePreferences =
   (...keys: string[]) =>
   () =>
     Promise.all(keys.map(Preferences.removeValue));
-
-/** The positions go whatever becomes of the downloads: what was not sent yet would reach the next user's account. */
-async function forgetDownloads(): Promise<void> {
-  // A host that never answers would keep out whoever signs in next.
-  const deletion = asyncTimeoutWrapper(() => getStore().dispatch(deleteAllDownloads()), PATIENCE.host);
-  await deletion().catch((error) => logObject(error, 'downloads of the last user'));
-  DownloadBookmarksRealmWrapper.removeAllBookmarkData();
-}
 
 const audienceSegment = light('audience segment', clearSegment);
 const preferences = light(
@@ -90,8 +82,14 @@ const lightTraces: readonly Step[] = [
   light('push channel', disconnectLightstreamer),
   audienceSegment,
   light('purchased products', dispatching(clearPurchasedProducts)),
-  light('selected product', dispatching(clearSelectedProduct)),
   light('profile in memory', clearUserProfile),
+];
+
+/** Whoever signs in next may have typed it in and chosen it already. */
+const forNewAccount: readonly Step[] = [
+  light('sign-up', dispatching(clearSignUpData)),
+  light('outcome of the sign-up', dispatching(resetSignupStatusState)),
+  light('selected product', dispatching(clearSelectedProduct)),
 ];
 
 /** When one of them stays, so do the tokens, and the user can sign out once more. */
@@ -115,6 +113,9 @@ const tokens: readonly Step[] = [
   { name: 'sign-in token', run: UserCredentialsStorage.removeOAuthToken },
 ];
 const whateverComes = ({ name, run }: Step) => light(name, run);
+const downloads: Step = { name: 'downloads', run: leaveNoDownloads };
+/** They go whatever becomes of the downloads: what was not sent yet would reach the next user's account. */
+const positions: Step = { name: 'positions', run: () => DownloadBookmarksRealmWrapper.removeAllBookmarkData() };
 
 /**
  * All that is kept of the signed-in user, in the order in which a sign-out wipes it. Whoever stores something of the user
@@ -127,14 +128,23 @@ const whateverComes = ({ name, run }: Step) => light(name, run);
  */
 export const userTraces: readonly StepGroup[] = [
   ...lightTraces,
-  { together: [...credentials, { name: 'downloads, and their positions', run: forgetDownloads }] },
+  ...forNewAccount,
+  { together: [...credentials, positions, downloads] },
   { together: tokens },
   // Until now a screen could load things once more, and the player report where it stopped.
   { name: 'late answers', run: changeUser },
   ...lightTraces,
   ...credentials.map(whateverComes),
-  light('late positions', () => DownloadBookmarksRealmWrapper.removeAllBookmarkData()),
+  whateverComes(positions),
 ];
+
+/** What is left of the last user when somebody else has signed in. */
+export const lastUsersTraces: StepGroup = {
+  together: [[...lightTraces, { together: [...credentials, positions].map(whateverComes) }], downloads],
+};
+
+/** After a sign-out that was cut off, whoever wanted to leave is out first of all. The downloads are the caller's. */
+export const cutOffTraces: readonly Step[] = [...tokens, ...lightTraces, ...credentials, positions];
 
 /**
  * What a sign-in has stored by the time it fails. The next person would be taken for that user wherever his own details

@@ -42,6 +42,7 @@ import {
   exchangeBookmarksAgain,
 } from './listeners';
 import type { StepGroup } from '../foundation/steps';
+import { endCutOffWork } from '../session/cutOffWork';
 import {
   restoreAudienceSegment,
   restoreCustomer,
@@ -122,6 +123,7 @@ export const stepsToLaunch: StepGroup = [
   },
   { name: 'configuration to the host', run: () => InitialisationModule.saveConfiguration(getAllConfigValues()) },
   { name: 'content service', run: initialiseContent },
+  { name: 'what the last run was closed in', run: endCutOffWork },
   {
     together: [
       { name: 'network changes', run: () => networkStateListener(backOnlineTasks, rokuCasting.onConnectionChange) },

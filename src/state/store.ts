@@ -76,8 +76,6 @@ const OF_THE_USER = [
   'products',
   'promotions',
   'pricedBaskets',
-  'signUp',
-  'signUpStatus',
 ] as const satisfies readonly (keyof Slices)[];
 
 export type RootState = { [K in keyof Slices]: ReturnType<Slices[K]> };

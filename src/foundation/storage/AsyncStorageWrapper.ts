@@ -30,6 +30,8 @@ export const STORAGE_KEY = {
   APP_STORE_CUSTOMER: 'appStoreCustomer',
   /** In seconds: the device's clock less the service's. */
   CLOCK_DIFFERENCE: 'clockDifference',
+  /** Whose things the device holds. */
+  DEVICE_RECORD: 'deviceRecord',
   /** Followed by "_" and the product's identifier, as are the next. */
   PASS_NAME_PREFIX: 'passNamePrefix',
   PASS_SELECTED_PREFIX: 'passSelectedPrefix',

@@ -21,6 +21,7 @@ import { type Customer, setProfileDetails } from '../../state/userDetails';
 import { setGlobalBookmarkingFlag } from '../../state/userProfile';
 import { PublicProfileService } from '../client/PublicProfileService';
 import { currentUser } from '../currentUser';
+import { changeDeviceRecord, digestsOf } from '../deviceRecord';
 import { handleAuthError } from '../handleAuthError';
 import { signOut } from '../sign-in/identitySession';
 import { fetchUserSegmentationId } from './SegmentationService';
@@ -58,6 +59,11 @@ const read = <Value = string>(profile: Answer, path: string) =>
 export const getUserTrackingId = (profile: Answer): string | null =>
   read(profile, 'id.obfuscatedids.trackingid.profileid') ?? read(profile, 'id.trackingid');
 
+const getNames = (profile: Answer): string[] =>
+  [read(profile, 'id.aliases.email.alias'), read(profile, 'details.username'), getUserTrackingId(profile)].filter(
+    (name) => name !== null,
+  );
+
 /** An account is of use here when it has a block for the service of this build. */
 async function checkServiceBlocks(profile: Answer): Promise<void> {
   const services = read<unknown>(profile, 'services');
@@ -75,6 +81,14 @@ async function checkServiceBlocks(profile: Answer): Promise<void> {
   failWith(
     isFromElsewhere ? UI_NOTIFIABLE_ERRORS.INVALID_TERRITORY : UI_NOTIFIABLE_ERRORS.TERMS_AND_CONDITIONS_REQUIRED,
   );
+}
+
+/** By which names the service knows the token's user; none without a profile. Fails when the account is of no use here. */
+export async function getAccountNames(oauth: string): Promise<string[]> {
+  const profile = await fetchUserProfile(oauth).catch((error) => logObject(error, 'profile'));
+  if (!profile) return [];
+  await checkServiceBlocks(profile);
+  return getNames(profile);
 }
 
 /** How the user is greeted: by e-mail address when that is what was typed, else by name. */
@@ -142,6 +156,7 @@ export async function handleUserProfile(oauth: string, submittedIdentifier?: str
   }
   if (!isSameUser()) return true;
   await checkServiceBlocks(profile);
+  void changeDeviceRecord((record) => ({ ...record, owner: digestsOf(getNames(profile)) }));
   keepTrackingIds(profile);
   // One by one: on a full device some can't be kept.
   for (const keep of [() => keepProfileAlias(profile, submittedIdentifier), keepOptOuts, keepDetails]) {

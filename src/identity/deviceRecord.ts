@@ -1,0 +1,89 @@
+import { sha256 } from '@noble/hashes/sha2.js';
+import { utf8ToBytes } from '@noble/hashes/utils.js';
+import { logObject } from '../foundation/logObject';
+import { isEmpty } from '../foundation/objects';
+import { giveHostTime } from '../foundation/patience';
+import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
+import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
+import type { HostDownload } from '../host/contract';
+
+type Work = 'sign-in' | 'sign-out';
+
+/** Whose things the device holds, and what has been begun with them. It is kept, since the app can be closed any time. */
+type DeviceRecord = Readonly<{
+  /** The names by which the identity service knows the person, as digests. */
+  owner?: readonly string[];
+  underWay?: Work;
+  /** What the host has yet to delete of people who have left. */
+  leftDownloads?: readonly Pick<HostDownload, 'downloadId' | 'startTime'>[];
+}>;
+
+/** The same for any capitals. */
+const digestOf = (name: string) => btoa(String.fromCharCode(...sha256(utf8ToBytes(name.toLowerCase()))));
+export const digestsOf = (names: readonly (string | null | undefined)[]): string[] =>
+  names.flatMap((name) => (name ? digestOf(name) : []));
+
+let known: DeviceRecord = {};
+
+export async function readDeviceRecord(): Promise<DeviceRecord> {
+  known = (await AsyncStorageWrapper.getItem<DeviceRecord>(STORAGE_KEY.DEVICE_RECORD)) ?? {};
+  return known;
+}
+
+/** As it was when it was last read or changed. */
+export const getKnownDeviceRecord = (): DeviceRecord => known;
+
+async function write(record: DeviceRecord): Promise<void> {
+  try {
+    if (!isEmpty(record)) return await AsyncStorageWrapper.setItem(STORAGE_KEY.DEVICE_RECORD, record);
+  } catch (error) {
+    // On a full device: what was true before must not be found by the next start.
+    logObject(error, 'device record');
+  }
+  await AsyncStorageWrapper.removeItem(STORAGE_KEY.DEVICE_RECORD);
+}
+
+let lastChange = Promise.resolve();
+
+/** One change after the other. Never fails: nobody is kept out because the device can't store it. */
+export function changeDeviceRecord(
+  change: (record: DeviceRecord) => DeviceRecord | Promise<DeviceRecord>,
+): Promise<void> {
+  const apply = async () => {
+    const record = await readDeviceRecord();
+    known = Object.fromEntries(Object.entries(await change(record)).filter(([, value]) => value?.length));
+    if (JSON.stringify(known) !== JSON.stringify(record)) await write(known);
+  };
+  return (lastChange = lastChange.then(() => giveHostTime(apply, 'device record')));
+}
+
+/** A device without a record, as after an update, belongs to whom its credentials name. */
+async function getOwnerByCredentials(): Promise<string[]> {
+  const names = [UserCredentialsStorage.getProfileAlias, UserCredentialsStorage.getAnalyticsTrackingId];
+  return digestsOf(await Promise.all(names.map((read) => read().catch(() => null))));
+}
+
+/** What was begun in this run of the app, and so is not cut off. */
+let live: Work | undefined;
+
+/** Before the first step of what must not stay half done. */
+export function beginWork(work: Work): Promise<void> {
+  live = work;
+  return changeDeviceRecord(async ({ owner, ...record }) => ({
+    ...record,
+    owner: owner ?? (await getOwnerByCredentials()),
+    underWay: work,
+  }));
+}
+
+/** After its last step. Where something else was begun meanwhile, that goes on. */
+export function endWork(work: Work, changes?: Pick<DeviceRecord, 'owner'>): Promise<void> {
+  if (live === work) live = undefined;
+  return changeDeviceRecord((record) =>
+    record.underWay === work ? { ...record, ...changes, underWay: undefined } : record,
+  );
+}
+
+/** What the last run of the app has left half done. */
+export const getCutOffWork = async (): Promise<Work | undefined> =>
+  live ? undefined : (await readDeviceRecord()).underWay;

@@ -1,0 +1,57 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import { simulateDevice } from '../../test/device';
+import { PASSWORD } from '../../simulator/backend/identity/accounts';
+import { STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
+import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
+import { host } from '../host/host';
+import { initialise } from '../startup/StartupService';
+import { signIn } from './SignInService';
+
+const device = simulateDevice();
+const never = () => new Promise<never>(() => undefined);
+
+async function closeAppDuring(underWay: string): Promise<void> {
+  await initialise();
+  await signIn({ userIdentifier: 'ada@gb.example', password: PASSWORD });
+  await device.settle();
+  device.calls.length = 0;
+  const record = JSON.parse((await AsyncStorage.getItem(STORAGE_KEY.DEVICE_RECORD))!) as object;
+  await AsyncStorage.setItem(STORAGE_KEY.DEVICE_RECORD, JSON.stringify({ ...record, underWay }));
+}
+
+test.each(['sign-in', 'sign-out'])(
+  'after a %s that was cut off the app starts without the user, and asks for no relaunch',
+  async (underWay) => {
+    await closeAppDuring(underWay);
+    await initialise();
+    expect(await UserCredentialsStorage.isSignedIn()).toBe(false);
+    expect(device.callsOf('RNInitialisation.launchApp')).toHaveLength(1);
+    expect(device.callsOf('RNSettingCommunicator.onSignOutSuccess')).toEqual([]);
+  },
+);
+
+test.each([
+  ['refuses', () => Promise.reject(new Error('Locked'))],
+  ['is silent about', never],
+])('a host that %s the end of a sign-out keeps nobody from the app', async (_, answer) => {
+  await closeAppDuring('sign-out');
+  const wait = setTimeout;
+  const timers = jest
+    .spyOn(globalThis, 'setTimeout')
+    .mockImplementation((run: () => void, milliseconds?: number) =>
+      wait(run, milliseconds === 10_000 ? 300 : milliseconds),
+    );
+  const removals = [
+    jest.spyOn(host.RNUserCredentialStorage, 'removeOAuthToken'),
+    jest.spyOn(host.RNUserCredentialStorage, 'removePersonaId'),
+    jest.spyOn(host.RNDownloads, 'deleteAllDownloads'),
+  ];
+  removals.forEach((removal) => removal.mockImplementation(answer));
+  await initialise();
+  expect(device.callsOf('RNInitialisation.launchApp')).toHaveLength(1);
+  removals.forEach((removal) => removal.mockRestore());
+  timers.mockRestore();
+  // The next start does what this one could not.
+  await initialise();
+  expect(await UserCredentialsStorage.isSignedIn()).toBe(false);
+});

@@ -1,0 +1,46 @@
+import { deleteLeftDownloads, leaveNoDownloads } from '../downloads/leftDownloads';
+import { comesInTime, giveHostTime } from '../foundation/patience';
+import { runSteps } from '../foundation/steps';
+import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
+import { changeUser } from '../identity/currentUser';
+import { endWork, getCutOffWork } from '../identity/deviceRecord';
+import { forgetIdentitySession, signOut } from '../identity/sign-in/identitySession';
+import { sendOfflineBookmarksToServer } from '../mytv/BookmarkingHelpers';
+import { cutOffTraces, failedSignInTraces } from './userTraces';
+
+/** The next user must not be taken for whoever failed to sign in. */
+export async function forgetFailedSignIn(): Promise<void> {
+  changeUser();
+  await runSteps(failedSignInTraces);
+}
+
+async function finishSignOut(): Promise<void> {
+  // They need the token.
+  await comesInTime(sendOfflineBookmarksToServer());
+  void signOut();
+  changeUser();
+  const wipes = await Promise.allSettled(cutOffTraces.map((trace) => runSteps(trace)));
+  // The app starts meanwhile; a sign-in waits.
+  const withoutDownloads = leaveNoDownloads();
+  for (const wipe of wipes) if (wipe.status === 'rejected') throw wipe.reason;
+  void withoutDownloads.then(() => endWork('sign-out', { owner: undefined }));
+}
+
+async function undoSignIn(): Promise<void> {
+  await Promise.all([forgetFailedSignIn(), forgetIdentitySession()]);
+  if (!(await UserCredentialsStorage.isSignedIn())) await endWork('sign-in');
+}
+
+/** What can't be ended now stays marked for the next start. */
+async function endWorkOfLastRun(): Promise<void> {
+  const work = await getCutOffWork();
+  if (work === 'sign-out') await finishSignOut();
+  else if (work === 'sign-in') await undoSignIn();
+  void deleteLeftDownloads();
+}
+
+/**
+ * For each start, which may find the last run of the app closed in the middle of a sign-in or a sign-out. Never fails: a
+ * host that refuses, or is silent, keeps nobody out.
+ */
+export const endCutOffWork = (): Promise<void> => giveHostTime(endWorkOfLastRun, 'cut-off work');
