@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { Animated, FlatList, type LayoutChangeEvent, useAnimatedValue, View, type ViewToken } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDispatch } from 'react-redux';
@@ -7,7 +7,7 @@ import { OrientationWrapper } from '../host/device';
 import { host } from '../host/host';
 import { isAndroid } from '../host/platform';
 import { getLabel } from '../labels/getLabel';
-import type { MyTvRoute } from '../state/myTv';
+import type { MyTvAssetRecord, MyTvRoute } from '../state/myTv';
 import { updateOrientation } from '../state/screenDimensions';
 import { type AppDispatch, useAppSelector } from '../state/store';
 import { createStyles } from '../ui/styles';
@@ -28,6 +28,16 @@ const getStyles = createStyles(() => ({
   list: { flex: 1 },
   padding: { paddingVertical: 24 },
 }));
+
+/** Each item keeps its own wherever it moves, so that it isn't drawn from nothing there. A list may hold one twice. */
+function getKeys(assets: readonly MyTvAssetRecord[]): string[] {
+  const counts = new Map<string, number>();
+  return assets.map(({ identifier }) => {
+    const count = (counts.get(identifier) ?? 0) + 1;
+    counts.set(identifier, count);
+    return `${identifier}_${count}`;
+  });
+}
 
 /** The positions of the rows on the screen, told when scrolling has come to rest. */
 function useViewableIndices() {
@@ -51,6 +61,8 @@ export function MyTvList({ route, showTab }: { route: ListRoute; showTab: (route
   const [viewableIndices, onViewableItemsChanged] = useViewableIndices();
   const { left, right } = useSafeAreaInsets();
   const styles = getStyles();
+  const columns = getNumberOfColumns(popover);
+  const keys = useMemo(() => getKeys(assets), [assets]);
 
   const opacity = useAnimatedValue(1);
   const appear = () => {
@@ -67,9 +79,9 @@ export function MyTvList({ route, showTab }: { route: ListRoute; showTab: (route
     dispatch(updateOrientation(layout.height, width, width > layout.height));
   };
   const turn = useEffectEvent(() => {
-    if (popover || !isCurrentScreen) return;
-    if (isAndroid() || loading) opacity.setValue(0);
-    if (isAndroid()) appear();
+    if (popover || !isCurrentScreen || !isAndroid()) return;
+    opacity.setValue(0);
+    appear();
   });
   const drawnLandscape = useRef(isLandscape);
   useEffect(() => {
@@ -78,13 +90,13 @@ export function MyTvList({ route, showTab }: { route: ListRoute; showTab: (route
   }, [isLandscape]);
   useEffect(() => () => opacity.stopAnimation(), [opacity]);
 
-  if (loading) return <TabSpinner onLayout={onLayout} />;
   if (assets.length === 0) {
+    if (loading) return <TabSpinner onLayout={onLayout} />;
     const isOffline = !popover && (!isConnected() || Boolean(error));
     return isOffline ? <MyTvOffline showTab={showTab} /> : <MyTvPlaceholder routeKey={route} />;
   }
 
-  const columns = getNumberOfColumns(popover);
+  const isWide = columns > 1;
   const width = (popover?.width || screenWidth - left - right) / columns;
   const numberOfHiddenItems =
     popover &&
@@ -105,7 +117,8 @@ export function MyTvList({ route, showTab }: { route: ListRoute; showTab: (route
           scrollEnabled={!popover}
           showsVerticalScrollIndicator={!popover}
           contentContainerStyle={!popover && styles.padding}
-          keyExtractor={({ identifier }, index) => [identifier, index, route].join('_')}
+          // A row of tiles keeps its place when an item goes.
+          keyExtractor={(_, index) => (isWide ? `${index}` : keys[index]!)}
           extraData={viewableIndices}
           onViewableItemsChanged={onViewableItemsChanged}
           onLayout={onLayout}
@@ -115,7 +128,7 @@ export function MyTvList({ route, showTab }: { route: ListRoute; showTab: (route
               data={item}
               index={index}
               width={width}
-              isWide={columns > 1}
+              isWide={isWide}
               isViewable={viewableIndices.includes(index)}
             />
           )}

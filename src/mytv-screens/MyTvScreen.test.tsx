@@ -4,6 +4,7 @@ import { prepareAdapters } from '../../test/catalogue';
 import { prepareScreens } from '../../test/screens';
 import { Root } from '../entry/Root';
 import {
+  continueWatchingRequestSent,
   fetchContinueWatchingError,
   fetchContinueWatchingSuccess,
   setArrivingContentBadgeVisibility,
@@ -118,6 +119,18 @@ test('a press on the picture plays, a double tap once; a screen reader has it as
   fireEvent(screen.getByTestId('asset_container'), 'accessibilityAction', { nativeEvent: { actionName: 'play' } });
   expect(callsOf('play')).toMatchObject([[{ title: 'Film' }], [{ title: 'Film' }]]);
   expect(callsOf('presentPdp')).toEqual([]);
+});
+
+test('a list keeps its items, and with them its place, while it loads anew', async () => {
+  await open({ initialRoute: 0 });
+  act(() => void getStore().dispatch(continueWatchingRequestSent()));
+  expect(screen.queryByTestId('placeholder_title')).toBeNull();
+  keep(items(5));
+  const [, , third, , last] = screen.getAllByTestId('asset_container');
+  act(() => void getStore().dispatch(continueWatchingRequestSent()));
+  keep(items(5).filter(({ title }) => title !== 'Title 3'));
+  expect(third).not.toBeOnTheScreen();
+  expect(last).toBeOnTheScreen();
 });
 
 const popover = { width: 375, height: 300, marginTop: 70, marginBottom: 20 };

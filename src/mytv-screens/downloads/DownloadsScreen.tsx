@@ -10,7 +10,7 @@ import { host } from '../../host/host';
 import { isAndroid } from '../../host/platform';
 import { getLabel } from '../../labels/getLabel';
 import { type DownloadRecord, updateDownload } from '../../state/downloads';
-import { type AppDispatch, useAppSelector } from '../../state/store';
+import { type AppDispatch, getStore, useAppSelector } from '../../state/store';
 import { createStyles } from '../../ui/styles';
 import { openFullScreen } from '../MyTvListActions';
 import { MyTvPlaceholder } from '../MyTvPlaceholder';
@@ -63,7 +63,8 @@ function useHostDownloads() {
         if (download) dispatch(updateDownload({ ...download, ...outcome }));
       });
     const listeners = [follow('downloadUpdate'), follow('downloadError', { status: 'FAILED', progress: 0 })];
-    inBackground(dispatch(fetchAllDownloads()), 'downloads');
+    const isKnown = getStore().getState().downloads.assets.length > 0;
+    inBackground(dispatch(fetchAllDownloads(isKnown)), 'downloads');
     return () => {
       dispatch(stopDeleteMode());
       listeners.forEach((listener) => listener.remove());
