@@ -56,6 +56,10 @@ test('a refused password is told of and stays; two presses are one attempt, and 
   fireEvent.press(screen.getByTestId('zel_button_enabled'));
   fireEvent.press(screen.getByTestId('zel_button_enabled'));
   screen.getByText('Authenticating...');
+  // Back waits, also for the swipe, which the system makes.
+  expect(screen.UNSAFE_queryAllByProps({ preventNativeDismiss: true })).not.toEqual([]);
+  fireEvent.press(screen.getByTestId('back_button'));
+  screen.getByTestId('password_field');
   await waitFor(() => expect(handedOver()).toBe(1));
   await act(() => device.settle());
   expect(handedOver()).toBe(1);

@@ -57,13 +57,6 @@ const ownHeader: Options = {
   headerTitleStyle: { color: Colors.WHITE, fontFamily: FONT_REGULAR, fontSize: 16, fontWeight: '400' },
 };
 
-const signInOptions: OptionsOf = ({ navigation }) => ({
-  ...ownHeader,
-  title: '',
-  headerTransparent: true,
-  headerLeft: () => isFeatureEnabled(Features.SIGN_UP_SCREEN) && <NavigationBackButton navigation={navigation} />,
-});
-
 const webViewOptions: OptionsOf = ({ navigation, route }) => ({
   ...ownHeader,
   title: (route.params as WebViewParameters | undefined)?.title ?? '',
@@ -92,7 +85,7 @@ const accountCreationOptions: OptionsOf = ({ navigation, route: { name } }) => (
 
 const { SignIn, Registration } = startupRoutes;
 const WebViewStack = createStack(SignIn.WebViewScreen, { WebViewScreen: () => WebViewScreen }, webViewOptions);
-const SignInStack = createStack(SignIn.SignIn, { SignIn: () => SignInScreen }, signInOptions);
+const SignInStack = createStack(SignIn.SignIn, { SignIn: () => SignInScreen }, noHeader);
 const RootSignInStack = createStack(SignIn, { SignIn: () => SignInStack, WebViewScreen: () => WebViewStack }, modal);
 const PassesStack = createStack(
   Registration.Passes,

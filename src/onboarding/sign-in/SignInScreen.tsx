@@ -1,7 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { Image, Linking, Modal, ToastAndroid, TouchableOpacity, View } from 'react-native';
-import { SafeAreaView } from 'react-native-safe-area-context';
+import { SafeAreaView, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDispatch } from 'react-redux';
 import { Analytics } from '../../foundation/analytics/Analytics';
 import { AnalyticsConstants } from '../../foundation/analytics/AnalyticsConstants';
@@ -34,6 +34,7 @@ import { identified } from '../../ui/identified';
 import { Images } from '../../ui/Images';
 import { type KeyboardDodger, KeyboardDodgingView } from '../../ui/KeyboardDodgingView';
 import { PRESS_TEXT_OPACITY } from '../../ui/linkStyles';
+import { NavigationBackButton } from '../../ui/NavigationBackButton';
 import { NavigationBackHandler } from '../../ui/NavigationBackHandler';
 import { useBackWaits } from '../../ui/useBackWaits';
 import { ZelText } from '../../ui/ZelText';
@@ -92,6 +93,7 @@ export function SignInScreen() {
   const dispatch = useDispatch<AppDispatch>();
   const form = useRef<SignInFormHandle>(null);
   const keyboardDodger = useRef<KeyboardDodger>(null);
+  const insets = useSafeAreaInsets();
   const [loadingSignInResponse, attemptSignIn] = useSingleFlight();
   const [loadingCaptchaResponse, attemptCaptcha] = useSingleFlight();
   const [isCaptchaAnswered, answerCaptcha] = useSingleFlight();
@@ -201,6 +203,12 @@ export function SignInScreen() {
   return (
     <NavigationBackHandler navigation={navigation}>
       <FastImageBackground source={Images.signin.background} style={styles.background}>
+        {isFeatureEnabled(Features.SIGN_UP_SCREEN) && (
+          // A header would lie over the fields where there is little room, also where nothing of it shows.
+          <View style={[styles.back, { top: insets.top, left: insets.left }]}>
+            <NavigationBackButton navigation={navigation} />
+          </View>
+        )}
         <SafeAreaView style={styles.safeArea}>
           <KeyboardDodgingView ref={keyboardDodger} footer={links}>
             <View style={styles.content}>
