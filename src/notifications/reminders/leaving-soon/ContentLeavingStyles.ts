@@ -50,6 +50,7 @@ export const getStyles = createStyles(({ isTablet }, screenWidth: number, isLong
       height: notificationViewHeight,
     },
     button: {
+      minHeight: BUTTON_HEIGHT,
       height: BUTTON_HEIGHT,
       aspectRatio: getButtonAspectRatio(screenWidth),
       marginRight: getButtonMargin(),
