@@ -1,5 +1,13 @@
 import { useEffect, useRef, useState } from 'react';
-import { AccessibilityInfo, Image, Pressable, type TextInput, TouchableOpacity, View } from 'react-native';
+import {
+  AccessibilityInfo,
+  Image,
+  Pressable,
+  type TextInput,
+  TouchableOpacity,
+  useWindowDimensions,
+  View,
+} from 'react-native';
 import { AppConfig } from '../../foundation/AppConfig';
 import { logObject } from '../../foundation/logObject';
 import { host } from '../../host/host';
@@ -13,6 +21,7 @@ import { TEST_ID } from '../../ui/testIds';
 import { ZelButton } from '../../ui/ZelButton';
 import { ZelText } from '../../ui/ZelText';
 import { ClearableInput } from '../ClearableInput';
+import { isLow } from '../InterfaceUtil';
 import { getSubmitStyles } from './SignInStyles';
 
 /** Between two presses of the return key that both count, in milliseconds. */
@@ -28,22 +37,23 @@ export type CaptchaProps = {
   loadingCaptchaResponse: boolean;
 };
 
-const getStyles = createStyles(() => ({
-  form: { width: '100%', maxWidth: 360, paddingTop: 30, alignSelf: 'center' },
+const getStyles = createStyles((_, isLow: boolean) => ({
+  form: { width: '100%', maxWidth: isLow ? 640 : 360, paddingTop: 30, alignSelf: 'center' },
   header: { marginBottom: 20 },
   text: { flexShrink: 1, marginBottom: 5, color: Colors.WHITE, fontSize: 16, textAlign: 'center' },
   line: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center' },
   link: { textDecorationLine: 'underline' },
+  /** The picture is read while its letters are typed: where there is little room, it stands beside the field. */
+  question: isLow ? { flexDirection: 'row', alignItems: 'flex-end', gap: 16 } : {},
   imageBox: {
-    height: 80,
-    marginBottom: 30,
+    ...(isLow ? { flex: 1, height: 64, marginBottom: 20 } : { height: 80, marginBottom: 30 }),
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: 10,
     backgroundColor: Colors.WHITE,
   },
   image: { width: 200, height: 60, resizeMode: 'contain' },
-  field: { width: '100%', borderRadius: 10 },
+  field: { ...(isLow ? { flex: 1 } : { width: '100%' }), borderRadius: 10 },
 }));
 
 function useScreenReader(): boolean {
@@ -72,7 +82,7 @@ export function SignInRecaptchaForm({
   const screenReaderEnabled = useScreenReader();
   const input = useRef<TextInput>(null);
   const lastReturn = useRef(-Infinity);
-  const styles = getStyles();
+  const styles = getStyles(isLow(useWindowDimensions().height));
 
   function change(text: string) {
     setAnswer(text);
@@ -138,33 +148,37 @@ export function SignInRecaptchaForm({
           </TouchableOpacity>
         </View>
       </Pressable>
-      <Pressable
-        style={styles.imageBox}
-        accessibilityRole="button"
-        accessibilityLabel="Captcha"
-        onPress={() => {
-          if (screenReaderEnabled && recaptchaAudioUrl) host.RNAudioPlayer.play(recaptchaAudioUrl);
-        }}
-      >
-        <Image source={{ uri: recaptchaImageUrl }} style={styles.image} testID="captcha_image" />
-      </Pressable>
-      <ClearableInput
-        ref={input}
-        value={answer}
-        onChangeText={change}
-        wasFocused={wasFocused}
-        onFocus={() => {
-          setWasFocused(true);
-          onFocusChanged?.();
-        }}
-        onSubmitEditing={submitByReturn}
-        placeholder={getLabel('captcha.label')}
-        spoken={getLabel('captcha.label')}
-        keyboardType={selectByPlatform({ ios: 'ascii-capable', android: 'default' })}
-        returnKeyType="go"
-        style={styles.field}
-        testID={TEST_ID.RECAPTCHA_FIELD}
-      />
+      <View style={styles.question}>
+        <Pressable
+          style={styles.imageBox}
+          accessibilityRole="button"
+          accessibilityLabel="Captcha"
+          onPress={() => {
+            if (screenReaderEnabled && recaptchaAudioUrl) host.RNAudioPlayer.play(recaptchaAudioUrl);
+          }}
+        >
+          <Image source={{ uri: recaptchaImageUrl }} style={styles.image} testID="captcha_image" />
+        </Pressable>
+        <ClearableInput
+          ref={input}
+          value={answer}
+          onChangeText={change}
+          wasFocused={wasFocused}
+          onFocus={() => {
+            setWasFocused(true);
+            onFocusChanged?.();
+          }}
+          onSubmitEditing={submitByReturn}
+          placeholder={getLabel('captcha.label')}
+          spoken={getLabel('captcha.label')}
+          keyboardType={selectByPlatform({ ios: 'ascii-capable', android: 'default' })}
+          returnKeyType="go"
+          // Android's editor for low screens would cover the picture.
+          disableFullscreenUI
+          style={styles.field}
+          testID={TEST_ID.RECAPTCHA_FIELD}
+        />
+      </View>
       <ZelButton
         enabled={submitButtonEnabled}
         message={getLabel('securitycheck.submit')}

@@ -17,7 +17,7 @@ import { type KeyboardDodger, KeyboardDodgingView } from '../../ui/KeyboardDodgi
 import { SpinnerAnimationView, SpinnerConstants } from '../../ui/SpinnerAnimationView';
 import { createStyles } from '../../ui/styles';
 import { ZelButton } from '../../ui/ZelButton';
-import { calculateKeyboardVerticalOffset } from '../InterfaceUtil';
+import { calculateKeyboardVerticalOffset, isLow } from '../InterfaceUtil';
 import { SignInRecaptchaForm } from '../sign-in/SignInRecaptchaForm';
 import { getValidationError } from './FormValidationUtil';
 import { getFormStyles } from './SignUpStyles';
@@ -25,9 +25,6 @@ import { validation } from './SignUpValidation';
 import { Terms } from './Terms';
 import { reasonsFor, useAccountCreation } from './useAccountCreation';
 import { ValidationError } from './ValidationError';
-
-/** The height of a phone on its side, at most. */
-const LOW = 500;
 
 const getStyles = createStyles(({ isTablet }) => ({
   content: { alignItems: 'center', paddingTop: 16 },
@@ -128,7 +125,7 @@ export function TermsScreen() {
               />
             ) : (
               // Room for a picture that Android lacks, where there is some.
-              height > LOW && <View style={styles.image} />
+              !isLow(height) && <View style={styles.image} />
             )}
             <Terms
               isAgreed={isAgreed}
