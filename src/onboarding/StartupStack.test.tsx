@@ -5,6 +5,7 @@ import { captchaText } from '../../simulator/backend/identity/routes';
 import type { Settings } from '../../simulator/settings';
 import { simulateDevice } from '../../test/device';
 import { Root } from '../entry/Root';
+import { getLabel } from '../labels/getLabel';
 import { initialise } from '../startup/StartupService';
 import { signUpSuccess } from '../state/signUpStatus';
 import { getStore } from '../state/store';
@@ -98,7 +99,7 @@ test('a wrong captcha answer brings another captcha; the right one signs in', as
   ]);
 });
 
-test('the page for a forgotten password closes as soon as it leads elsewhere', async () => {
+test('the page for a forgotten password closes as soon as it leads elsewhere, and says when it can’t be had', async () => {
   await open();
   fireEvent.press(screen.getByTestId('forgotten_details_link'));
   const page = screen.getByTestId('web view');
@@ -110,6 +111,13 @@ test('the page for a forgotten password closes as soon as it leads elsewhere', a
   screen.getByTestId('web view');
   fireEvent(page, 'loadStart', { nativeEvent: { url: 'https://evil.test/' } });
   expect(screen.queryByTestId('web view')).toBeNull();
+
+  fireEvent.press(screen.getByTestId('forgotten_details_link'));
+  fireEvent(screen.getByTestId('web view'), 'error', { nativeEvent: { code: -1009 } });
+  screen.getByText(getLabel('myaccount.generic_error'));
+  fireEvent.press(screen.getByText(getLabel('signin.done')));
+  fireEvent.press(screen.getByTestId('forgotten_details_link'));
+  expect(screen.getByTestId('web view')).toHaveProp('incognito', true);
 });
 
 test('the pass picked before there was an account is bought once there is one, once', async () => {

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { Modal, type ModalProps, View } from 'react-native';
 import { SafeAreaProvider, SafeAreaView } from 'react-native-safe-area-context';
 import WebView, { type WebViewProps } from 'react-native-webview';
@@ -7,6 +8,7 @@ import { AndroidToolbar } from '../../ui/AndroidToolbar';
 import { Colors } from '../../ui/Colors';
 import { NavigationBarViewIOS } from '../../ui/NavigationBarViewIOS';
 import { createStyles } from '../../ui/styles';
+import { PageError } from './PageError';
 
 type Props = Pick<WebViewProps, 'source' | 'injectedJavaScript' | 'onLoadStart' | 'onShouldStartLoadWithRequest'> & {
   visible: boolean;
@@ -18,6 +20,24 @@ type Props = Pick<WebViewProps, 'source' | 'injectedJavaScript' | 'onLoadStart' 
 export const ALL_ORIENTATIONS: ModalProps['supportedOrientations'] = ['portrait', 'landscape'];
 
 const getStyles = createStyles(() => ({ screen: { flex: 1, backgroundColor: Colors.BLACK } }));
+
+function Page(props: WebViewProps) {
+  const [hasFailed, setHasFailed] = useState(false);
+  if (hasFailed) return <PageError />;
+  return (
+    <WebView
+      {...props}
+      // Nothing of it is there for the next person.
+      incognito
+      originWhitelist={['*']}
+      // The page's own messages say nothing to the app.
+      onMessage={() => undefined}
+      onError={() => setHasFailed(true)}
+      // A refusal has a page that says why; an outage mostly has none.
+      onHttpError={({ nativeEvent }) => setHasFailed(nativeEvent.statusCode >= 500)}
+    />
+  );
+}
 
 /** A web page over the whole screen, under a bar that closes it. Each opening starts at the first page. */
 export function ModalWebView({ visible, animationType, onClose, ...page }: Props) {
@@ -41,8 +61,7 @@ export function ModalWebView({ visible, animationType, onClose, ...page }: Props
             <AndroidToolbar onBackPress={onClose} />
           )}
           <View style={styles.screen}>
-            {/* The page's own messages say nothing to the app. */}
-            <WebView {...page} incognito originWhitelist={['*']} onMessage={() => undefined} />
+            <Page {...page} />
           </View>
         </SafeAreaView>
       </SafeAreaProvider>

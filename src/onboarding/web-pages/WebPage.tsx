@@ -3,12 +3,11 @@ import { useWindowDimensions, View } from 'react-native';
 import WebView, { type WebViewProps } from 'react-native-webview';
 import { requestNode } from '../../catalogue/client/HexoService';
 import { isAndroid } from '../../host/platform';
-import { getLabel } from '../../labels/getLabel';
 import { Colors } from '../../ui/Colors';
 import { FONT_REGULAR } from '../../ui/fonts';
 import { SpinnerAnimationView, SpinnerConstants } from '../../ui/SpinnerAnimationView';
 import { createStyles } from '../../ui/styles';
-import { ZelText } from '../../ui/ZelText';
+import { PageError } from './PageError';
 
 /** From the page's arrival until it is shown, in milliseconds: it lays itself out unseen. */
 const SPINNER_DELAY = 1500;
@@ -24,7 +23,6 @@ const getStyles = createStyles(() => ({
   page: { flex: 1, justifyContent: 'center', backgroundColor: Colors.SECONDARY_200 },
   content: { flex: 1 },
   spinner: { position: 'absolute', top: 0, left: 0, alignItems: 'center', justifyContent: 'center' },
-  error: { padding: 24, color: Colors.TERTIARY_500, fontSize: 16, textAlign: 'center' },
 }));
 
 /** The rule for a font file that comes with the app. */
@@ -80,7 +78,7 @@ export function WebPage({ htmlEndpoint, source }: Props) {
           <WebView originWhitelist={['*']} source={{ ...page, baseUrl: '' }} />
         </View>
       )}
-      {!page && stage === 'failed' && <ZelText style={styles.error}>{getLabel('myaccount.generic_error')}</ZelText>}
+      {!page && stage === 'failed' && <PageError />}
     </View>
   );
 }
