@@ -27,6 +27,9 @@ export type DeepLinkPlayoutData = Readonly<{
 export type DeeplinkState = Readonly<{ data: DeepLinkPlayoutData; fetchComplete: boolean }>;
 const initialState: DeeplinkState = { data: {}, fetchComplete: false };
 
+/** Whether the link's title is known; it can have nothing to show. */
+export const hasArrived = ({ data }: DeeplinkState): boolean => data !== initialState.data;
+
 export const deeplink = slice(initialState, {
   [DeeplinkActionTypes.ADD_DEEPLINK_DATA]: (_, { data }: { data: DeepLinkPlayoutData }) => ({
     data,

@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { Image, StyleSheet, TouchableOpacity, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDispatch } from 'react-redux';
@@ -7,8 +7,8 @@ import { getConfigValue } from '../../foundation/documents/ConfigService';
 import { TerritoryUtils } from '../../foundation/TerritoryUtils';
 import { host } from '../../host/host';
 import { getLabel } from '../../labels/getLabel';
-import { clearDeeplinkData, type DeepLinkPlayoutData } from '../../state/deeplink';
-import { useAppSelector } from '../../state/store';
+import { clearDeeplinkData, type DeepLinkPlayoutData, hasArrived } from '../../state/deeplink';
+import { getStore, useAppSelector } from '../../state/store';
 import { AgeRatingBadge } from '../../ui/AgeRatingBadge';
 import { ChannelImage } from '../../ui/ChannelImage';
 import { Colors } from '../../ui/Colors';
@@ -88,24 +88,40 @@ export function DeeplinkSplashScreen() {
   const insets = useSafeAreaInsets();
   const dispatch = useDispatch();
   const { data, fetchComplete } = useAppSelector((state) => state.deeplink);
+  const isReady = useAppSelector((state) => hasArrived(state.deeplink));
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const isCancelled = useRef(false);
-
-  useEffect(
-    () => () => {
-      clearTimeout(timer.current);
-      dispatch(clearDeeplinkData());
-    },
-    [dispatch],
-  );
+  const firstShown = useRef<DeepLinkPlayoutData>(undefined);
+  const played = useRef<DeepLinkPlayoutData>(undefined);
 
   function goOnLater() {
     clearTimeout(timer.current);
     // The picture can appear while the host is still closing the screen.
-    if (isCancelled.current) return;
+    if (isCancelled.current || played.current === data) return;
     const patience = getConfigValue(ConfigConstants.DEEPLINK_SPLASH_TIMEOUT) || 4000;
-    timer.current = setTimeout(() => host.RNDeeplinkSplashCommunicator.onSuccess(), patience);
+    timer.current = setTimeout(() => {
+      played.current = data;
+      host.RNDeeplinkSplashCommunicator.onSuccess();
+    }, patience);
   }
+
+  // The picture may be missing, fail or be late. When it appears in time, the time starts anew.
+  const goOnWithoutPicture = useEffectEvent(goOnLater);
+  useEffect(() => {
+    if (!isReady) return;
+    firstShown.current ??= data;
+    goOnWithoutPicture();
+    return () => clearTimeout(timer.current);
+  }, [isReady, data]);
+
+  useEffect(
+    () => () => {
+      // A newer link may have come while the host was closing the screen.
+      if (getStore().getState().deeplink.data === firstShown.current) dispatch(clearDeeplinkData());
+    },
+    [dispatch],
+  );
+
   function cancel() {
     // Else the title would still begin to play.
     isCancelled.current = true;
