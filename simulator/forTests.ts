@@ -13,4 +13,6 @@ export { simulatedFetch } from './network';
 export { paymentMessage } from './paymentMessage';
 export { defaults, screenSize } from './settings';
 export { clearStorage } from './storage';
+export { copyDevice, restoreDevice } from './deviceCopy';
+export { keepDownload } from './downloads';
 export { tvBox } from './tvBox';

@@ -35,6 +35,14 @@ export function clearStorage(): void {
   clearing.forEach((clear) => clear());
 }
 
+/** All texts, to be put back later. */
+export const copyStorage = (): string => JSON.stringify(store.keys().map((key) => [key, store.getItem(key)]));
+
+export function restoreStorage(copy: string): void {
+  store.clear();
+  for (const [key, text] of JSON.parse(copy) as [string, string][]) store.setItem(key, text);
+}
+
 /** One of the places where an app keeps things, such as the host's preferences. Values are plain data. */
 export function storagePlace(name: string) {
   const prefix = `${name}/`;
