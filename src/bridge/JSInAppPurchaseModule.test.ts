@@ -4,6 +4,7 @@ import { openShop } from '../../test/shop';
 import { products } from '../../simulator/products';
 import type { Settings } from '../../simulator/settings';
 import type { PriceBasketRecord } from '../commerce/ownBilling/fetchPriceBasketForProducts';
+import { setInitialNetworkState } from '../foundation/NetworkUtil';
 import type { Territory } from '../host/contract';
 import { changeUser } from '../identity/currentUser';
 import { fetchPromotionsSuccess } from '../state/promotions';
@@ -31,7 +32,7 @@ afterEach(async () => {
 async function ask(method: Method, ...args: unknown[]) {
   device.calls.length = 0;
   await (JSInAppPurchaseModule[method] as (...args: unknown[]) => Promise<void>)('r1', ...args);
-  const answers = device.calls.filter(({ module }) => module === 'RNRequestDispatcher');
+  const answers = device.calls.filter(({ module, args }) => module === 'RNRequestDispatcher' && args[0] === 'r1');
   expect(answers).toHaveLength(1);
   return answers[0]!.args[1] as { result?: unknown; errorCode?: string };
 }
@@ -237,6 +238,8 @@ describe('an order', () => {
     expect(challenge).toMatchObject({
       result: { '3DSecureAuthorisationDetails': { reference: 'simulated-challenge' } },
     });
+    // A press in between meets with a challenge of its own.
+    void JSInAppPurchaseModule.submitPriceBasketData('r0', SPORTS, null, '1234');
     expect(await order(SPORTS, null, '1234', { paRes: 'x' }, { agent: 'y' })).toMatchObject({
       result: { orderId: 'order-2' },
     });
@@ -263,6 +266,17 @@ describe('an order', () => {
   ])('for %s', async (_, passId, kavorId, amountAuthorised) => {
     expect(await order(passId, kavorId, null)).toHaveProperty('result.orderId');
     expect(orders()).toMatchObject([{ payment: { amountAuthorised } }]);
+  });
+
+  test('for a trial is free as the page says, whatever the service tells of its price', async () => {
+    const send = globalThis.fetch;
+    globalThis.fetch = (async (url: string, options) => {
+      const answer = await send(url, options);
+      return url.endsWith('/charges') ? new Response((await answer.text()).replace('"0.00"', '"11.99"')) : answer;
+    }) as typeof fetch;
+    expect(await ask('fetchPriceBasketData', MOVIES_TRIAL)).toMatchObject({ result: { pointOfSaleAmount: 'Free' } });
+    await order(MOVIES_TRIAL, null, null);
+    expect(orders()).toMatchObject([{ payment: { amountAuthorised: '0.00' } }]);
   });
 
   test('is at the price that the page has said last, also after 3-D Secure', async () => {
@@ -298,6 +312,15 @@ describe('an order', () => {
     expect(await order(SPORTS, KAVOR, null)).toHaveProperty('result.orderId');
   });
 
+  test('that was pressed without a connection can be sent as soon as there is one', async () => {
+    shop.choose({ network: 'offline' });
+    await setInitialNetworkState();
+    expect(await order(SPORTS, null, null)).toMatchObject({ errorCode: '0' });
+    shop.choose();
+    await setInitialNetworkState();
+    expect(await order(SPORTS, null, null)).toHaveProperty('result.orderId');
+  });
+
   test('without an answer is remembered also by a full device', async () => {
     jest.spyOn(AsyncStorage, 'setMany').mockRejectedValue(new Error('No room'));
     shop.choose({ scene: ['failing'], failure: '503', only: '/order' });
@@ -315,10 +338,12 @@ describe('an order', () => {
     expect(await order(SPORTS, null, null)).toHaveProperty('title');
     expect(orders()).toEqual([]);
 
-    const answer = order(SPORTS_DAY, null, null);
+    const press = (id: string) => JSInAppPurchaseModule.submitPriceBasketData(id, SPORTS_DAY, null, null);
+    const first = press('r1');
     while (!orders().length) await new Promise((resolve) => setTimeout(resolve, 1));
     changeUser();
-    expect(await answer).toHaveProperty('result.orderId');
+    await Promise.all([first, press('r2')]);
+    expect(device.callsOf('RNRequestDispatcher.receivedData').map(([id]) => id)).toEqual(['r1']);
     expect(device.callsOf('RNInAppPurchase.onPurchaseSuccess')).toEqual([]);
   });
 

@@ -2,14 +2,17 @@ import { simulateDevice } from '../../test/device';
 import { openShop } from '../../test/shop';
 import { PATIENCE } from '../foundation/patience';
 import { host } from '../host/host';
+import { changeUser } from '../identity/currentUser';
 import type { CatalogueProductRecord } from '../state/products';
 import type { CategoryPromotionRecord } from '../state/promotions';
-import { getStore } from '../state/store';
+import { forgetUser, getStore } from '../state/store';
 import {
   fetchInAppPurchaseDataForAppleBilling,
   fetchInAppPurchaseDataForQorTvBilling,
   filterProductsForTrialSubscription,
 } from './InAppPurchaseActions';
+import { fetchPriceBasketForProducts } from './ownBilling/fetchPriceBasketForProducts';
+import { fetchPasses } from './PassListActions';
 
 const device = simulateDevice();
 beforeEach(() => openShop(device));
@@ -70,12 +73,15 @@ test.each([
   expect(categories[2]).toMatchObject({ productIds: { length: 2 }, promoImageUrl: '', widgetTitle: null });
 });
 
-test('a late answer of the app store leaves the offers of whoever the service bills', async () => {
+test.each([
+  ['answer', false],
+  ['failure', true],
+])('a late %s of the app store leaves the offers of whoever the service bills', async (_, isFailure) => {
   const fetchProducts = host.RNZelStoreKit.fetchProducts.bind(host.RNZelStoreKit);
   let answer = () => undefined as unknown;
   jest.spyOn(host.RNZelStoreKit, 'fetchProducts').mockImplementationOnce(async (ids) => {
     await new Promise((resolve) => (answer = () => resolve(undefined)));
-    return fetchProducts(ids);
+    return isFailure ? null : fetchProducts(ids);
   });
   const late = loadAppStore();
   await getStore().dispatch(fetchInAppPurchaseDataForQorTvBilling('SPORTS'));
@@ -87,6 +93,34 @@ test('a late answer of the app store leaves the offers of whoever the service bi
   expect(state().promotions.promotions).toHaveLength(5);
 });
 
+test.each<[what: string, load: () => Promise<unknown>, isFailure: boolean]>([
+  ['offers', () => getStore().dispatch(fetchInAppPurchaseDataForQorTvBilling('KIDS')), false],
+  ['missing offers', () => getStore().dispatch(fetchInAppPurchaseDataForQorTvBilling('KIDS')), true],
+  ['passes', () => getStore().dispatch(fetchPasses()), false],
+  ['missing passes', () => getStore().dispatch(fetchPasses()), true],
+  ['prices', () => fetchPriceBasketForProducts('pass-sports'), false],
+])('late %s of the last user don’t reach the next', async (_, load, isFailure) => {
+  await getStore().dispatch(fetchInAppPurchaseDataForQorTvBilling('SPORTS'));
+  const send = globalThis.fetch;
+  let answer = () => undefined as unknown;
+  const userHasChanged = new Promise((resolve) => (answer = () => resolve(undefined)));
+  const asked = new Promise((resolve) => {
+    globalThis.fetch = (async (url: string, options) => {
+      resolve(undefined);
+      await userHasChanged;
+      return isFailure ? new Response('{}', { status: 500 }) : send(url, options);
+    }) as typeof fetch;
+  });
+  const late = load().catch(() => undefined);
+  await asked;
+  changeUser();
+  getStore().dispatch(forgetUser());
+  const next = state();
+  answer();
+  await late;
+  expect(state()).toEqual(next);
+});
+
 test('a trial of the add-on is none of another pass', () => {
   const offer = (category: string, item_type: string) => ({ category, item_type, available: true });
   const products = [offer('SPORTS', 'MONTHLY_SUBSCRIPTION'), offer('HD', 'TRIAL_SUBSCRIPTION')] as unknown;
@@ -95,9 +129,12 @@ test('a trial of the add-on is none of another pass', () => {
   ]);
 });
 
-test('of two loads of the service’s passes the one asked for last stays', async () => {
+test('of two loads of the service’s passes the one asked for last stays, and then what others don’t replace', async () => {
   const load = (classification: string) => getStore().dispatch(fetchInAppPurchaseDataForQorTvBilling(classification));
   const [sports, movies] = await Promise.all([load('SPORTS'), load('MOVIES')]);
   expect([sports.length, movies.length]).toEqual([2, 1]);
-  expect(state().products.products.map(({ category }) => category)).toEqual(['MOVIES', 'HD']);
+  const getCategories = () => state().products.products.map(({ category }) => category);
+  expect(getCategories()).toEqual(['MOVIES', 'HD']);
+  await load('KIDS');
+  expect(getCategories()).toEqual(['KIDS', 'HD', 'MOVIES']);
 });

@@ -3,6 +3,8 @@ import { products } from '../../simulator/products';
 import { simulateDevice } from '../../test/device';
 import { beginEvening } from '../../test/evening';
 import { openShop } from '../../test/shop';
+import { changeUser } from '../identity/currentUser';
+import { forgetUser, getStore } from '../state/store';
 import { JSInAppPurchaseModule } from '../bridge/JSInAppPurchaseModule';
 import type { PriceBasketRecord } from './ownBilling/fetchPriceBasketForProducts';
 import type { BillingPassRecord } from './PromotionsAdapter';
@@ -32,23 +34,27 @@ function customerOf({ pick }: ReturnType<typeof beginEvening>) {
   const confirmed: string[] = [];
   let offers: readonly BillingPassRecord[] = [];
   let pages: Basket[] = [];
+  let visit = 0;
   /** By the products: what they cost, as the host was told last. */
   const said = new Map<string, PriceBasketRecord>();
   const saidOf = (basket: Basket) => said.get(idsOf(basket).join())!;
 
   async function show(basket: Basket): Promise<void> {
+    const shownIn = visit;
     const answer = await ask<PriceBasketRecord>('fetchPriceBasketData', basket.passId, basket.kavorId);
-    if (!answer) return;
+    if (!answer || shownIn !== visit) return;
     said.set(idsOf(basket).join(), answer);
     pages = [basket, ...pages].slice(0, 3);
   }
   async function order(basket?: Basket, proof: object | null = null): Promise<void> {
     if (!basket) return;
+    const orderedIn = visit;
     const names = idsOf(basket).map((id) => products.find(({ business_id }) => business_id === id)!.name);
     const { pointOfSaleAmount } = saidOf(basket);
     const amount = pointOfSaleAmount === 'Free' ? '0.00' : /[\d.]+/.exec(pointOfSaleAmount)![0];
     confirmed.push(`${names.join(' and ')}: ${amount} GBP`);
     const answer = await ask<object>('submitPriceBasketData', basket.passId, basket.kavorId, null, proof);
+    if (orderedIn !== visit) return;
     if (answer && '3DSecureAuthorisationDetails' in answer) await order(basket, { confirmed: true });
     // What has failed is often tried again.
     if (!answer && pick([true, true, false])) await order(basket);
@@ -70,6 +76,14 @@ function customerOf({ pick }: ReturnType<typeof beginEvening>) {
     order: () => order(pick(pages)),
     /** A double press, or one on each of several pages. */
     orderAll: () => Promise.all([...pages, pages[0]].map((basket) => order(basket))),
+    closePage: () => void (pages = pages.slice(1)),
+    /** Signs out and in again, or closes the app: what is under way goes on without them. */
+    leave() {
+      visit++;
+      pages = [];
+      changeUser();
+      getStore().dispatch(forgetUser());
+    },
     changePrice() {
       const { price } = pick(products)!;
       if (price.recurring) price.recurring = Math.ceil(price.recurring) + 0.49;
@@ -91,11 +105,14 @@ test.each(evenings)('on evening %i nobody pays twice, or what no page has said, 
   await openShop(device, { scene: seed % 2 ? [] : ['3d-secure'] });
   const evening = beginEvening(device, seed);
   const { presses, confirmed, buy } = customerOf(evening);
-  const pressed = await evening.press(presses, 50);
+  const clock = jest.spyOn(Date, 'now');
+  const pressed: string[] = [];
+  for (const times of [20, 15, 15]) {
+    pressed.push(...(await evening.press(presses, times)), 'a little later');
+    clock.mockReturnValue(Date.now() + 5 * 60_000);
+  }
 
   evening.calmDown();
-  const later = Date.now() + 5 * 60_000;
-  jest.spyOn(Date, 'now').mockReturnValue(later);
   const wanted = ['pass-sports', 'pass-sports-day', 'pass-kids', 'pass-movies-trial', 'pass-kavor'];
   for (const id of wanted) await buy(id);
 
