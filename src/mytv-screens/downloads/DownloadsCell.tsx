@@ -14,7 +14,7 @@ import { PackshotAgeRating } from '../cells/MyTvCellComponents';
 import { DownloadsCellImageIcon } from './DownloadsCellImageIcon';
 import { getStyles } from './DownloadsCellStyles';
 import { DownloadsContent } from './DownloadsContent';
-import { confirmCancel, openDetails, pressPicture } from './DownloadsScreenActions';
+import { canBeCancelled, confirmCancel, openDetails, pressPicture } from './DownloadsScreenActions';
 
 type Props = {
   data: DownloadRecord;
@@ -34,7 +34,8 @@ export const DownloadsCell = memo(function DownloadsCell({ data, index, isStacke
       <View style={styles.picture}>
         <TouchableHighlight
           onPress={onImagePress}
-          onLongPress={() => dispatch(confirmCancel(data, index))}
+          // Otherwise a slow press is a press.
+          onLongPress={!deleteMode && canBeCancelled(data) ? () => dispatch(confirmCancel(data, index)) : undefined}
           accessibilityRole="button"
           accessibilityHint={deleteMode ? getLabel('downloads.toolbar.delete') : undefined}
           {...identified('my_downloads_cell_thumbnail', data.seriesName || data.title)}

@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
 import { Alert, DeviceEventEmitter } from 'react-native';
 import { keepDownload } from '../../../simulator/downloads';
 import { nativeModules } from '../../../simulator/nativeModules';
@@ -115,26 +115,31 @@ test('in delete mode a tap deletes, and the texts lead nowhere; it ends with the
   screen.getByTestId('placeholder_title');
 });
 
-test('a double tap deletes one download, though the next has come under the finger', async () => {
-  await open(download('First'), download('Second'), download('Third'));
+test('slow taps at one place delete one download after the other, a double tap only one; others take a tap at once', async () => {
+  const titles = Array.from({ length: 8 }, (_, index) => `Title ${index}`);
+  await open(...titles.map((title, index) => download(title, { startTime: -index })));
   fireEvent.press(screen.getByText('Delete'));
-  tap('First');
-  await settle();
-  tap('Second');
-  await settle();
-  expect(orders()).toEqual(['deleteDownload First']);
-  await act(() => jest.advanceTimersByTimeAsync(600));
-  tap('Second');
-  await settle();
-  expect(orders()).toEqual(['deleteDownload First', 'deleteDownload Second']);
+  const tapAfter = async (milliseconds: number, title: string) => {
+    await act(() => jest.advanceTimersByTimeAsync(milliseconds));
+    tap(title);
+    await settle();
+  };
+  for (const title of titles.slice(0, 3)) await tapAfter(400, title);
+  await tapAfter(200, 'Title 3');
+  expect(orders()).toHaveLength(3);
+  await tapAfter(400, 'Title 6');
+  await tapAfter(0, 'Title 7');
+  await tapAfter(0, 'Title 4');
+  expect(orders().slice(3)).toEqual(['deleteDownload Title 6', 'deleteDownload Title 4']);
 });
 
-test('a long press offers to cancel a download under way', async () => {
+test('a long press offers to cancel a download under way; on a finished one it is a press', async () => {
   const alert = jest.spyOn(Alert, 'alert').mockImplementation((_title, _message, buttons) => buttons?.[1]?.onPress?.());
   await open(download('Ready'), download('Running', { status: 'DOWNLOADING' }));
-  for (const title of ['Ready', 'Running']) fireEvent(screen.getByLabelText(title), 'longPress');
+  const user = userEvent.setup({ advanceTimers: jest.advanceTimersByTime });
+  for (const title of ['Ready', 'Running']) await user.longPress(screen.getByLabelText(title), { duration: 800 });
   expect(alert).toHaveBeenCalledTimes(1);
-  expect(orders()).toEqual(['cancelDownload Running']);
+  expect(orders()).toEqual(['playDownload Ready 0', 'cancelDownload Running']);
   await settle();
 });
 

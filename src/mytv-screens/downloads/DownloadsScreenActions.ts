@@ -19,8 +19,8 @@ import { isIOS } from '../../host/platform';
 import { alert, customAlert } from '../../ui/AlertUtil';
 import { getLabel } from '../../labels/getLabel';
 import type { DownloadRecord } from '../../state/downloads';
-import type { Thunk } from '../../state/store';
-import { DOUBLE_TAP_MS, openOnce } from '../../ui/openOnce';
+import type { RootState, Thunk } from '../../state/store';
+import { openOnce } from '../../ui/openOnce';
 import { ViewHelper } from '../../ui/ViewHelper';
 import { type ClickDetails, trackClick } from '../MyTVAnalyticsHelper';
 import { trackDownloadStatus } from './DownloadsAnalytics';
@@ -35,7 +35,10 @@ const track = (actionName: string, download?: DownloadRecord, details?: ClickDet
 const ordered = new Set<string>();
 
 const order =
-  (give: (downloadId: string) => Thunk<Promise<void>>, tell?: (download: DownloadRecord, index: number) => void) =>
+  (
+    give: (downloadId: string, download: DownloadRecord) => Thunk<Promise<void>>,
+    tell?: (download: DownloadRecord, index: number) => void,
+  ) =>
   (download: DownloadRecord, index: number): Thunk =>
   (dispatch) => {
     const { downloadId } = download;
@@ -43,7 +46,7 @@ const order =
     ordered.add(downloadId);
     tell?.(download, index);
     // A host that never answers must not lock a download for good.
-    const answered = asyncTimeoutWrapper(() => dispatch(give(downloadId)), PATIENCE.host)();
+    const answered = asyncTimeoutWrapper(() => dispatch(give(downloadId, download)), PATIENCE.host)();
     inBackground(
       answered.finally(() => ordered.delete(downloadId)),
       'order for a download',
@@ -65,15 +68,34 @@ const taps = {
   retry: order(retryDownload),
 };
 
-/** When a download left the list, and the next one came under the finger. */
-let lastRemoval = -Infinity;
+/** A double tap, as the systems have it. Slower taps at one place delete one download after the other. */
+const DOUBLE_TAP_MS = 300;
+/** Nobody sees something move and taps it sooner. */
+const UNSEEN_MS = 150;
+/** Where a download left the list last, and from when on taps count again: there, and below. All there has moved up. */
+let removal = { place: 0, countsThere: 0, countsBelow: 0 };
+
+/** In the list, which begins with the newest. */
+const getPlace = ({ downloads }: RootState, { startTime = 0 }: DownloadRecord) =>
+  downloads.assets.filter((other) => (other.startTime ?? 0) > startTime).length;
 
 const deleteAndNote =
-  (downloadId: string): Thunk<Promise<void>> =>
-  async (dispatch) => {
+  (downloadId: string, download: DownloadRecord): Thunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const doubleTapEnds = performance.now() + DOUBLE_TAP_MS;
     await dispatch(deleteDownload(downloadId));
-    lastRemoval = performance.now();
+    const countsBelow = performance.now() + UNSEEN_MS;
+    removal = {
+      place: getPlace(getState(), download),
+      countsThere: Math.max(doubleTapEnds, countsBelow),
+      countsBelow,
+    };
   };
+
+function isMeant(place: number): boolean {
+  if (place < removal.place) return true;
+  return performance.now() >= (place === removal.place ? removal.countsThere : removal.countsBelow);
+}
 
 const remove = order(deleteAndNote, (download, index) =>
   track(TRACK_ACTIONS.DOWNLOADS_DELETE, download, {
@@ -99,7 +121,7 @@ export const pressPicture =
     const { tap } = getDownloadState(download);
     if (!getState().downloads.delete) {
       if (tap) dispatch(taps[tap](download, index));
-    } else if (performance.now() - lastRemoval > DOUBLE_TAP_MS) dispatch(remove(download, index));
+    } else if (isMeant(getPlace(getState(), download))) dispatch(remove(download, index));
   };
 
 /** The host gets the watched share in place of the downloaded one. */
@@ -140,11 +162,13 @@ export const openKidsDownloads = (): Thunk => () => {
   });
 };
 
-/** For a download under way; otherwise it is deleted. */
+/** What is not under way is deleted. */
+export const canBeCancelled = ({ isCancelling, status }: DownloadRecord): boolean =>
+  !isCancelling && status !== 'COMPLETED';
+
 export const confirmCancel =
   (download: DownloadRecord, index: number): Thunk =>
-  (dispatch, getState) => {
-    if (download.isCancelling || download.status === 'COMPLETED' || getState().downloads.delete) return;
+  (dispatch) => {
     const buttons = [getLabel('action.resume.download'), getLabel('action.cancel.download')];
     const title = getLabel('downloads.alert.generic_title');
     alert(title, getLabel('downloads.alert.cancel_confirmation_message'), buttons, true, (button) => {
