@@ -1,6 +1,7 @@
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { inBackground } from '../foundation/logObject';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
+import { isIOS } from '../host/platform';
 import { getStore } from '../state/store';
 import { getIsAppleAcquiredStatusFromYIB } from './commerceAccount';
 import { fetchInAppPurchaseDataForAppleBilling, fetchInAppPurchaseDataForQorTvBilling } from './InAppPurchaseActions';
@@ -17,7 +18,7 @@ function isShopInUse(): boolean {
  * offers of one would take the place of the other's. After each start and each sign-in.
  */
 export async function loadPurchaseData(): Promise<void> {
-  const isAppStoreOpen = isFeatureEnabled(Features.APPLE_BILLING);
+  const isAppStoreOpen = isIOS() && isFeatureEnabled(Features.APPLE_BILLING);
   const isOwnShopOpen = isFeatureEnabled(Features.QORTV_BILLING);
   if (!isAppStoreOpen && !isOwnShopOpen) return;
   const { dispatch } = getStore();

@@ -83,6 +83,17 @@ describe('with an answer of the label service', () => {
     expect([getLabel('alert.ok'), getLabel('alert.no')]).toEqual(['Fine', 'No']);
   });
 
+  test('a set that is known already is not written again', async () => {
+    await start(release, { 'alert.ok': 'Fine' });
+    const write = jest.spyOn(AsyncStorageWrapper, 'setItem');
+    const written = () => write.mock.calls.filter(([key]) => key === 'cachedLabels').length;
+    Object.assign(labelState, { fallbackLabels: undefined, remoteLabels: undefined, initialised: false });
+    await start(release, { 'alert.ok': 'Fine' });
+    expect(written()).toBe(0);
+    await start(release, { 'alert.ok': 'Good' });
+    expect(written()).toBe(1);
+  });
+
   test('but not in the mock environment', async () => {
     registerServices({ environment: 'mock' });
     await AsyncStorageWrapper.setItem('cachedLabels', { 'alert.ok': 'Fine' });

@@ -28,7 +28,8 @@ async function labelsForPlatform(): Promise<Labels> {
 /** Start-up's first step: texts from here on, without a request. */
 export async function getFallbackLabels(): Promise<Labels> {
   const labels = await labelsForPlatform();
-  return (labelState.fallbackLabels = Object.assign(labelState.fallbackLabels ?? {}, labels));
+  const earlier = labelState.fallbackLabels;
+  return (labelState.fallbackLabels = earlier ? Object.assign(earlier, labels) : labels);
 }
 
 async function labelEndpoint(): Promise<string> {
@@ -46,8 +47,11 @@ function withNativePlaceholders(text: string): string {
 /** Every label as the host is to show it. */
 export function getLabels(): Labels {
   const labels = { ...labelState.fallbackLabels, ...labelState.remoteLabels };
-  const textFor = showsKeys() ? (key: string) => key : (key: string) => withNativePlaceholders(labels[key]!);
-  return Object.fromEntries(Object.keys(labels).map((key) => [key, textFor(key)]));
+  if (showsKeys()) return Object.fromEntries(Object.keys(labels).map((key) => [key, key]));
+  for (const [key, text] of Object.entries(labels)) {
+    if (text.includes('{')) labels[key] = withNativePlaceholders(text);
+  }
+  return labels;
 }
 
 async function handOver(labels: Labels): Promise<void> {
@@ -58,13 +62,15 @@ async function handOver(labels: Labels): Promise<void> {
 
 /** Loads the remote labels, keeps them for the next start and gives the host the whole set. Late ones follow. */
 export async function initialise(): Promise<void> {
-  const fallbackLabels = await getFallbackLabels();
+  const fallbackLabels = labelState.fallbackLabels ?? (await getFallbackLabels());
   const endpoint = await labelEndpoint();
   const client = labellingService.createInstance({ request: getRequest(), onMissingLabel: () => '', fallbackLabels });
   const headers = ottHeaders({ withPrefix: false, language: getLanguageSync() });
   labelState.remoteLabels = undefined;
   const loading = client.loadLabels({ endpoint, ...headers }).then((labels) => {
     labelState.remoteLabels = labels;
+    const isNews = Object.keys(labels).some((key) => labels[key] !== fallbackLabels[key]);
+    if (!isNews) return;
     const copy = { ...fallbackLabels, ...labels };
     inBackground(AsyncStorageWrapper.setItem(STORAGE_KEY.LABELS, copy), 'copy of the labels');
   });

@@ -9,7 +9,9 @@ export type PhraseOptions = number | { smart_count?: number; _?: string; [name: 
 /** The texts of a record that came from outside; nothing when it is no record. */
 export function onlyTexts(value: unknown): Labels | undefined {
   if (!isRecord(value)) return undefined;
-  return Object.fromEntries(Object.entries(value).filter(([, text]) => typeof text === 'string')) as Labels;
+  const isText = (text: unknown) => typeof text === 'string';
+  if (Object.values(value).every(isText)) return value as Labels;
+  return Object.fromEntries(Object.entries(value).filter(([, text]) => isText(text))) as Labels;
 }
 
 /**

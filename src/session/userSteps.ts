@@ -28,10 +28,10 @@ import { sendLeavingSoonNotification } from '../notifications/reminders/LeavingS
 import { getStore } from '../state/store';
 
 /** Nobody stays out because the audience segment can't be had. */
-async function loadAudienceSegment(token: string): Promise<void> {
+async function loadAudienceSegment(token: string, trackingId?: string | null): Promise<void> {
   const askedBy = currentUser();
   try {
-    await initialiseSegmentationIdWithToken(token);
+    await initialiseSegmentationIdWithToken(token, trackingId);
   } catch (error) {
     logObject(error, 'audience segment');
     if (askedBy === currentUser()) clearSegment();
@@ -43,7 +43,8 @@ const forSignedIn = (work: (token: string) => Promise<unknown>) =>
 
 /** For whoever was signed in when the app started. */
 export async function restoreAudienceSegment(): Promise<void> {
-  if (isConnected()) await forSignedIn(loadAudienceSegment);
+  if (!isConnected()) return;
+  await forSignedIn(async (token) => loadAudienceSegment(token, await UserCredentialsStorage.getAnalyticsTrackingId()));
 }
 
 export function restoreParentalControl(): void {

@@ -103,6 +103,12 @@ test("a page of the network's own is no profile, and the user is greeted by what
   expect(fetch).toHaveBeenCalledTimes(2);
 });
 
+test('a known tracking identifier spares the profile before the audience segment', async () => {
+  const fetch = await start({ profile });
+  await initialiseSegmentationIdWithToken('token', 'tracked');
+  expect(fetch.mock.calls.map(([url]) => url)).toEqual([expect.stringContaining('segmentation')]);
+});
+
 test("a profile that comes after the user's sign-out is dropped, and its refusal signs nobody out", async () => {
   const signOut = jest.spyOn(host.RNSignOutHandler, 'signOutWithError');
   const fetch = await start({ profile });

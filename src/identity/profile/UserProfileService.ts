@@ -165,10 +165,13 @@ export async function handleUserProfile(oauth: string, submittedIdentifier?: str
   return true;
 }
 
-/** Loads the audience segment of the token's user. */
-export async function initialiseSegmentationIdWithToken(oauth: string): Promise<string | undefined> {
+/** Loads the audience segment of the token's user. Without his tracking identifier, his profile is loaded first. */
+export async function initialiseSegmentationIdWithToken(
+  oauth: string,
+  knownTrackingId?: string | null,
+): Promise<string | undefined> {
   if (!isFeatureEnabled(Features.SEGMENTATION)) return undefined;
   const askedBy = currentUser();
-  const profile = await fetchUserProfile(oauth);
-  return askedBy === currentUser() ? fetchUserSegmentationId(getUserTrackingId(profile)) : undefined;
+  const trackingId = knownTrackingId || getUserTrackingId(await fetchUserProfile(oauth));
+  return askedBy === currentUser() ? fetchUserSegmentationId(trackingId) : undefined;
 }

@@ -2,6 +2,7 @@ import { paymentMessage } from '../../../simulator/paymentMessage';
 import { simulateDevice } from '../../../test/device';
 import { Features, toggleFeature } from '../../foundation/documents/featureToggles';
 import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
+import { changeUser } from '../../identity/currentUser';
 import { initialise } from '../../startup/StartupService';
 import { getStore } from '../../state/store';
 import {
@@ -102,6 +103,7 @@ test('the host has one subscription, which follows the user who is signed in', a
 
   // The user signs out while the channel starts.
   const start = startLightstreamer();
+  changeUser();
   disconnectLightstreamer();
   await start;
   await push(paymentMessage, 0);

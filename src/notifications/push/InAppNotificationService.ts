@@ -5,6 +5,7 @@ import { attempt, logObject } from '../../foundation/logObject';
 import { Preferences } from '../../foundation/storage/Preferences';
 import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
 import { host } from '../../host/host';
+import { forCurrentUser } from '../../identity/currentUser';
 import { ViewHelper } from '../../ui/ViewHelper';
 import { InProductNotificationsService } from './InProductNotificationsService';
 import { buildIpnDeliveryAckObject, buildIpnDeliveryErrorObject, type IpnPayload } from './IpnUtil';
@@ -16,7 +17,7 @@ const MESSAGE_TYPE = { payment: { clientTemplate: 'popup', ipnVersion: '1.0' } }
 /** What the host follows, and how to end it. */
 let subscription: { context: unknown; end: () => void } | undefined;
 
-export function initialiseLightstreamerService(): void {
+function initialiseLightstreamerService(): void {
   // The library makes itself a decoder when it loads, which is in the line after this.
   globalThis.TextDecoder ??= Utf8Decoder as unknown as typeof TextDecoder;
   const library = { LightstreamerClient, Subscription };
@@ -31,21 +32,24 @@ export function initialiseLightstreamerService(): void {
   InProductNotificationsService.createInstance(library, app, getConfigValue('inProductNotifications')?.endpoint);
 }
 
-export async function connectLightstreamer(): Promise<void> {
-  // Not the one that is current later: the user may sign out while the token is read.
-  const channel = InProductNotificationsService();
-  const token = await UserCredentialsStorage.getValue();
-  if (token) attempt(() => channel?.connect(token, getConfigValue('authScheme')), 'lightstreamer connect error');
-}
+/** The channel is the token's user's: whoever signs out while the token is read gets none. */
+const connectLightstreamer = (): Promise<void> =>
+  forCurrentUser(UserCredentialsStorage.getValue, (token) => {
+    const connect = () => InProductNotificationsService()?.connect(token!, getConfigValue('authScheme'));
+    if (token) attempt(connect, 'lightstreamer connect error');
+  });
 
-/** At start-up and after each sign-in, neither of which fails for want of notices. */
+/** At start-up and after each sign-in, neither of which fails for want of notices. The library loads for nobody else. */
 export async function startLightstreamer(): Promise<void> {
   if (!isFeatureEnabled(Features.LIGHTSTREAMER)) return;
   try {
-    initialiseLightstreamerService();
-    // The host subscribes once, be it before the start or in an earlier channel.
-    if (subscription) await lightstreamerSubscribe(subscription.context);
-    if (await UserCredentialsStorage.isSignedIn()) await connectLightstreamer();
+    await forCurrentUser(UserCredentialsStorage.isSignedIn, async (isSignedIn) => {
+      if (!isSignedIn) return;
+      initialiseLightstreamerService();
+      // The host subscribes once, be it before the start or in an earlier channel.
+      if (subscription) await lightstreamerSubscribe(subscription.context);
+      await connectLightstreamer();
+    });
   } catch (error) {
     logObject(error, 'lightstreamer connect error');
   }
@@ -55,8 +59,8 @@ export async function startLightstreamer(): Promise<void> {
 export async function lightstreamerSubscribe(context: unknown): Promise<void> {
   if (!isFeatureEnabled(Features.LIGHTSTREAMER)) return;
   attempt(() => {
-    if (!InProductNotificationsService()) initialiseLightstreamerService();
-    const end = InProductNotificationsService()!.subscribe(context, onMessage);
+    // Before the first channel, the context is only kept for it.
+    const end = InProductNotificationsService()?.subscribe(context, onMessage) ?? (() => undefined);
     unsubscribeLightstreamer();
     subscription = { context, end };
   }, 'lightstreamer subscription error');
