@@ -1,3 +1,5 @@
+const preset = require('@react-native/jest-preset');
+
 // A place where a time shown in UTC is seen to be wrong.
 process.env.TZ = 'Europe/Berlin';
 
@@ -13,6 +15,10 @@ const COMPILED = [
 const project = {
   preset: '@react-native/jest-preset',
   roots: ['<rootDir>/src', '<rootDir>/simulator', '<rootDir>/test'],
+  transform: {
+    ...preset.transform,
+    '^.+\\.(js|ts|tsx)$': ['babel-jest', { presets: ['module:@react-native/babel-preset'] }],
+  },
   testEnvironment: '<rootDir>/test/environment.js',
   setupFiles: ['<rootDir>/test/setup.ts'],
   setupFilesAfterEnv: ['<rootDir>/test/patience.ts'],

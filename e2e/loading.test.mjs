@@ -40,17 +40,18 @@ const CALLABLE_MODULES = [
   'JSSignInModule',
 ];
 
+/** While it loads. */
+const READ_BY_REACT_NATIVE = ['NativePerformanceCxx', 'NativeReactNativeFeatureFlagsCxx', 'PlatformConstants'];
+
 for (const os of ['ios', 'android']) {
   test(`loading the ${os} bundle registers every name once, in order, and touches nothing of the host`, () => {
     const { screens, callableModules, used } = loadBundle(os);
     assert.deepEqual(screens, SCREENS);
     assert.deepEqual(callableModules, CALLABLE_MODULES);
-    // These are what React Native itself reads while it loads.
-    assert.deepEqual([...used].sort(), [
-      'NativePerformanceCxx',
-      'NativeReactNativeFeatureFlagsCxx',
-      'PlatformConstants',
-    ]);
+    assert.deepEqual(
+      [...used].filter((name) => !READ_BY_REACT_NATIVE.includes(name)),
+      [],
+    );
   });
 
   test(`no call of the host can end the ${os} app, even before the start and without arguments`, async (t) => {

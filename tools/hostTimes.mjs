@@ -1,17 +1,23 @@
 import { launch, loadBundle } from '../e2e/bundle.mjs';
 import { simulator } from '../e2e/simulator.mjs';
+import { usedDevice } from './usedDevice.mjs';
 
 const times = (count, make) => Array.from({ length: count }, (_, index) => make(index));
 
-/** Milliseconds from the host's first call to the launch on a new device, and those that each answer takes. */
+/** So slow that the app's own work hardly counts, and so fast that the start does without no answer. */
+const ANSWER_MS = 500;
+
+async function sendSlowly(url, options) {
+  await new Promise((resolve) => setTimeout(resolve, ANSWER_MS));
+  return fetch(url, options);
+}
+
+/** Milliseconds from the host's first call to the launch of a repeated start, and those that each answer takes. */
 export async function startingTimes(...scene) {
-  const backend = await simulator.startBackend();
-  simulator.clearStorage();
-  const app = loadBundle('android', { origin: backend.origin, scene: ['slow', ...scene] });
+  const app = loadBundle('android', { ...(await usedDevice(...scene)), send: sendSlowly });
   const started = performance.now();
   await launch(app);
-  // The back end is not closed, since the app goes on loading.
-  return [performance.now() - started, simulator.SLOW_ANSWER_MS];
+  return [performance.now() - started, ANSWER_MS];
 }
 
 /** Milliseconds for a change that the host doesn't follow: while it follows others in 200 ways, and while in none. */
