@@ -176,10 +176,13 @@ export function nowAndNext(view: View, channel: Channel) {
   return { nowNext: [{ serviceKey: String(channel.serviceKey), now, next }] };
 }
 
-/** A channel's schedule answer for a day, "YYYYMMDD". What runs over midnight is in the answers of both days. */
+/**
+ * A channel's schedule answer for a day, "YYYYMMDD". What runs over midnight is in the answers of both days, and so is
+ * what lies between the midnights of the four countries.
+ */
 export function schedule(view: View, channel: Channel, day: string) {
   const midnight = Date.parse(day.replace(/^(\d{4})(\d\d)(\d\d)$/, '$1-$2-$3T00:00:00Z'));
-  const events = eventsBetween(view, channel, midnight, midnight + 24 * 60 * MINUTE);
+  const events = eventsBetween(view, channel, midnight - 2 * 60 * MINUTE, midnight + 24 * 60 * MINUTE);
   return { schedule: [{ serviceKey: String(channel.serviceKey), events }] };
 }
 
