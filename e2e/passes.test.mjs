@@ -15,18 +15,23 @@ after(async () => {
   await pages.close();
 });
 
+/** The host's requests to the app, each with its answer. */
+function askerOf(app) {
+  let id = 0;
+  return async (method, ...args) => {
+    const request = `request-${++id}`;
+    app.call('JSInAppPurchaseModule', method, request, ...args);
+    const answer = await until(() => app.calls.find(({ args }) => args[0] === request));
+    return answer.args[1].result ?? answer.args[1];
+  };
+}
+
 for (const os of ['ios', 'android']) {
   test(`the ${os} host lists passes, prices one, and orders it with a PIN and 3-D Secure`, async () => {
     simulator.clearStorage();
     const app = loadBundle(os, { origin: backend.origin, scene: ['signed-in', 'payment-pin', '3d-secure'] });
     await launch(app);
-    let id = 0;
-    const ask = async (method, ...args) => {
-      const request = `request-${++id}`;
-      app.call('JSInAppPurchaseModule', method, request, ...args);
-      const answer = await until(() => app.calls.find(({ args }) => args[0] === request));
-      return answer.args[1].result ?? answer.args[1];
-    };
+    const ask = askerOf(app);
     const [pass] = await ask('getPassesByClassification', 'SPORTS');
     const { isPinRequired, kavorData } = await ask('fetchPriceBasketData', pass.productId);
     assert.equal(isPinRequired, true);
@@ -34,6 +39,31 @@ for (const os of ['ios', 'android']) {
     assert.ok((await ask('submitPriceBasketData', ...order))['3DSecureAuthorisationDetails'].url);
     assert.ok((await ask('submitPriceBasketData', ...order, { confirmed: true })).orderId);
     assert.deepEqual(await app.callOf('onPurchaseSuccess'), [{ passName: 'Sports with Kavor' }]);
+    app.close();
+  });
+
+  test(`${os}: whoever closes the app while a payment is under way, and tries again, pays once`, async () => {
+    simulator.clearStorage();
+    const start = async (settings) => {
+      const app = loadBundle(os, { origin: backend.origin, scene: ['signed-in'], ...settings });
+      await launch(app);
+      return app;
+    };
+    const first = await start({ scene: ['signed-in', 'slow'], only: '/order' });
+    first.call('JSInAppPurchaseModule', 'submitPriceBasketData', 'r', 'pass-sports', null, null);
+    const { url } = await until(() => first.requests.find(({ url }) => url.endsWith('/order')));
+    first.close();
+
+    const second = await start();
+    const ask = askerOf(second);
+    const order = () => ask('submitPriceBasketData', 'pass-sports', 'pass-kavor', null);
+    assert.equal((await order()).errorCode, 'ProductNotOnSaleError');
+    const getCharges = async () =>
+      (await simulator.simulatedFetch(fetch, backend.origin)(new URL('/charges', url).href)).json();
+    await until(async () => (await getCharges()).length);
+    assert.equal((await order()).errorCode, 'ProductNotOnSaleError');
+    assert.deepEqual(await getCharges(), ['Sports: 33.99 GBP']);
+    second.close();
   });
 }
 
