@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { AccessibilityInfo } from 'react-native';
 import { ImmersiveComponent } from './ImmersiveComponent';
 
 jest.useFakeTimers();
@@ -45,4 +46,11 @@ test.each<[string, [at: number, event: string][], gone: number | null]>([
     for (const [at, event] of events) if (at === time && film()) fireEvent(film()!, event);
   }
   expect(film() ? null : lastShown).toBe(gone);
+});
+
+test('whoever has asked for less motion gets the still picture', async () => {
+  jest.spyOn(AccessibilityInfo, 'isReduceMotionEnabled').mockResolvedValueOnce(true);
+  render(<ImmersiveComponent {...picture} />);
+  await act(() => jest.advanceTimersByTimeAsync(0));
+  expect(film()).toBeNull();
 });

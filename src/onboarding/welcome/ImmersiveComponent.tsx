@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
-import { Image } from 'react-native';
+import { AccessibilityInfo, Image } from 'react-native';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
+import { logObject } from '../../foundation/logObject';
 import { filling } from '../../ui/FastImageBackground';
 import { VideoBackground } from './VideoBackground';
 
@@ -15,11 +16,21 @@ const USUAL_TIMEOUT = 5000;
 
 type Props = { backgroundVideoUrl?: string | null; immersiveFallbackImageUrl?: string | null };
 
-/** A film as a background. When it doesn't start in time, or ends, a still picture takes its place for good. */
+/**
+ * A film as a background. When it doesn't start in time, or ends, a still picture takes its place for good, and at once
+ * for whoever has asked the device for less motion.
+ */
 export function ImmersiveComponent({ backgroundVideoUrl, immersiveFallbackImageUrl }: Props) {
   const videoPhase = useRef<keyof typeof videoState>(videoState.STARTED);
   const [showImage, setShowImage] = useState(false);
   const giveUp = () => setShowImage(true);
+
+  useEffect(() => {
+    const calmDown = (isAsked: boolean) => isAsked && setShowImage(true);
+    const listener = AccessibilityInfo.addEventListener('reduceMotionChanged', calmDown);
+    AccessibilityInfo.isReduceMotionEnabled().then(calmDown, (error: unknown) => logObject(error, 'reduced motion'));
+    return () => listener.remove();
+  }, []);
 
   useEffect(() => {
     if (!backgroundVideoUrl) return;
