@@ -97,3 +97,19 @@ test('each failure to fetch the passes is told', () => {
   act(() => void getStore().dispatch(fetchPromotionsError('second')));
   expect(alert).toHaveBeenCalledTimes(2);
 });
+
+test('without offers, the way leads back, to another try, or into the app', () => {
+  const alert = jest.spyOn(Alert, 'alert').mockReturnValue();
+  render(<Selection />, { wrapper: Root });
+  act(() => navigation.reset({ index: 1, routes: [{ name: 'Password' }, { name: 'PassSelection' }] }));
+  act(() => void getStore().dispatch(fetchPromotionsSuccess([])));
+  act(() => void getStore().dispatch(fetchPromotionsError('none')));
+  screen.getByText('Get QOR Membership later');
+  const [tryAgain, ok] = alert.mock.lastCall![2]!;
+  let isFetched = false;
+  getStore().subscribe(() => (isFetched ||= getStore().getState().promotions.loading));
+  act(() => tryAgain!.onPress!());
+  expect(isFetched).toBe(true);
+  act(() => ok!.onPress!());
+  expect(navigation.getCurrentRoute()!.name).toBe('Password');
+});

@@ -105,14 +105,29 @@ test.each([
   },
 );
 
-test('whoever corrects an address that was in use gets an account for the new one', async () => {
-  await start();
+test.each([
+  ['is in use', '', 'taken@gb.example'],
+  ['may have an account', '/signup/', `ba${Date.now()}@gb.example`],
+  ['has an account that nobody is signed in to', 'signin/start', `be${Date.now()}@gb.example`],
+])('whoever corrects an address that %s gets an account for the new one', async (_, only, email) => {
+  await start(only ? { scene: ['failing'], only } : {});
   const attempt = newPerson();
-  await attempt({ email: 'taken@gb.example' });
-  expect(status().error).toBe(UI_NOTIFIABLE_ERRORS.EMAIL_IN_USE);
+  await attempt({ email });
+  expect(status().error).not.toBeNull();
+  device.choose();
   await attempt();
   expect(status().success).toBe(true);
   expect(accountsAskedFor()).toBe(2);
+});
+
+test('an address in use stays one when another had no answer before', async () => {
+  await start({ scene: ['failing'], only: '/signup/' });
+  const attempt = newPerson();
+  await attempt();
+  device.choose();
+  await attempt({ email: 'taken@gb.example' });
+  expect(status().error).toBe(UI_NOTIFIABLE_ERRORS.EMAIL_IN_USE);
+  expect([...device.requests].some(({ url }) => url.includes('/signin'))).toBe(false);
 });
 
 test.each(['lost', 'cut'])(

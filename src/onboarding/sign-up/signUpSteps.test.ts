@@ -23,3 +23,12 @@ test.each<[keyof typeof signUpSteps, Answers, Failures['fields'], Failures['form
   const stored = { ...getStore().getState().signUp, firstName: 'Ann', lastName: 'Leod', email: EMAIL };
   expect(checkAnswers(signUpSteps[name], answers, stored)).toEqual({ fields, form });
 });
+
+test('an address that is corrected where it is confirmed is the one that counts', () => {
+  const store = getStore();
+  const stored = { ...store.getState().signUp, email: 'taken@gb.example', confirmedEmail: true };
+  signUpSteps.EmailConfirmation.store({ email: EMAIL, emailConfirmed: EMAIL }, stored).forEach((action) =>
+    store.dispatch(action),
+  );
+  expect(store.getState().signUp.email).toBe(EMAIL);
+});
