@@ -21,7 +21,7 @@ const project = {
   },
   testEnvironment: '<rootDir>/test/environment.js',
   setupFiles: ['<rootDir>/test/setup.ts'],
-  setupFilesAfterEnv: ['<rootDir>/test/patience.ts'],
+  setupFilesAfterEnv: ['<rootDir>/test/eachFile.ts'],
   moduleNameMapper: {
     // The simulator's libraries, in place of those that need native code.
     '^@op-engineering/op-sqlite$': '<rootDir>/simulator/libraries/op-sqlite.ts',

@@ -13,8 +13,6 @@ export function prepareScreens() {
     onHostCall((call) => calls.push(call));
     jest.useFakeTimers();
   });
-  // No press is the second one of a double tap that the test before began.
-  beforeEach(() => void jest.advanceTimersByTime(1000));
   return {
     /** What the host was asked for. */
     calls,
