@@ -5,6 +5,7 @@ import { View } from 'react-native';
 import { fetchInAppPurchaseDataForAppleBilling } from '../../src/commerce/InAppPurchaseActions';
 import { KAVOR_ID } from '../../src/commerce/PassConstants';
 import { getHexoConfig } from '../../src/foundation/documents/HexoConfigService';
+import { isIOS } from '../../src/host/platform';
 import { UI_NOTIFIABLE_ERRORS } from '../../src/identity/sign-in/SignInServiceConstants';
 import { ForgotPassword } from '../../src/onboarding/sign-in/ForgotPassword';
 import { SignInForm } from '../../src/onboarding/sign-in/SignInForm';
@@ -62,7 +63,8 @@ const bought =
   (getIds: () => string[]): Change =>
   ({ storeKit, signUpStatus }) => ({
     storeKit: { ...storeKit, purchasedProducts: getIds() },
-    signUpStatus: { ...signUpStatus, success: false },
+    // Whoever has an account on Android goes on into the app.
+    signUpStatus: { ...signUpStatus, success: isIOS() },
   });
 const failed =
   (error: keyof typeof UI_NOTIFIABLE_ERRORS): Change =>

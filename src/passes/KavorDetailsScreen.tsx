@@ -23,7 +23,7 @@ import { TrialLength } from './TrialLength';
 
 const SCREEN = 'kavor-upsell';
 
-const getStyles = createStyles(({ isTablet }) => {
+const getStyles = createStyles(({ isTablet }, isLandscape: boolean) => {
   const button = { width: 220, borderRadius: 6, backgroundColor: Colors.PRIMARY_300 };
   const text = { color: Colors.BLACK, textAlign: 'center' } as const;
   return {
@@ -32,7 +32,8 @@ const getStyles = createStyles(({ isTablet }) => {
       ? { width: 540, maxHeight: '80%', borderRadius: 16, backgroundColor: Colors.WHITE }
       : {
           position: 'absolute',
-          top: 110,
+          // Held sideways, the price would lie below the screen.
+          top: isLandscape ? 45 : 110,
           right: 0,
           bottom: 0,
           left: 0,
@@ -64,13 +65,13 @@ export function KavorDetailsScreen() {
   const navigation = useNavigation<Navigation>();
   const promotions = useAppSelector((state) => state.promotions.promotions);
   const purchasedProducts = useAppSelector((state) => state.storeKit.purchasedProducts);
-  const width = useAppSelector((state) => state.screenDimensions.width);
+  const { width, isLandscape } = useAppSelector((state) => state.screenDimensions);
   const { left, right } = useSafeAreaInsets();
   const { purchaseState, purchaseProduct } = useContext(InAppPurchaseContext);
   const isBuying = purchaseState === 'PURCHASING';
   useBackWaits(isBuying);
   const [pass] = filterPassesByCategory(promotions, PassConstants.PASS_CATEGORY.HD);
-  const styles = getStyles();
+  const styles = getStyles(isLandscape);
 
   useEffect(() => trackLoadState(pass?.category, SCREEN, pass), [pass]);
 
