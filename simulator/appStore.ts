@@ -62,6 +62,13 @@ export function createAppStore(territory: () => Territory): HostModules['RNZelSt
     const answer = await buyer.confirm({ ...described, name: product.name });
     if (answer === 'cancel') return failWith({ code: 2, localizedDescription: 'Cancelled', userCancelled: true });
     if (answer === 'fail') return failWith({ code: 0, localizedDescription: 'The store can’t be reached.' });
+    // Who asks once more is told that the question stands.
+    if (
+      answer === 'ask' &&
+      read().some(({ productIdentifier, state }) => productIdentifier === product.productId && state === 'waiting')
+    ) {
+      return tell('deferred');
+    }
     const transaction: Transaction = {
       transactionIdentifier: String(1000 + read().length),
       productIdentifier: product.productId,

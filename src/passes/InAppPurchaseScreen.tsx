@@ -9,6 +9,7 @@ import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsSto
 import type { AppScreens } from '../host/appContract';
 import { host } from '../host/host';
 import { getLabel } from '../labels/getLabel';
+import type { PassRecord } from '../state/passList';
 import type { PromotionPassRecord } from '../state/promotions';
 import { getStore, useAppSelector } from '../state/store';
 import type { SelectedProductRecord } from '../state/storeKit';
@@ -64,21 +65,29 @@ function useFirstLoad(): boolean {
   return isKnown;
 }
 
-const loadHeldPasses = async () => !(await UserCredentialsStorage.isSignedIn()) || getStore().dispatch(fetchPasses());
+/** Null when they can't be had. */
+async function loadHeldPasses(): Promise<readonly PassRecord[] | null> {
+  if (!(await UserCredentialsStorage.isSignedIn())) return [];
+  const isKnown = await getStore().dispatch(fetchPasses());
+  return isKnown ? (getStore().getState().passList.passList ?? []) : null;
+}
 
 /**
- * Loads the passes that the user holds, and again when the app comes back: one may have been bought elsewhere. Whether
- * they are known; undefined until then.
+ * The passes that the user holds; null when they can't be had, undefined until they are known. They are loaded again
+ * after each purchase, and when the app comes back: one may have been bought elsewhere. The store's list won't do: it is
+ * emptied when anybody fails to load it, and what is held would be on sale.
  */
-function useHeldPasses(attempt: number): boolean | undefined {
-  const [outcome, setOutcome] = useState<{ attempt: number; isKnown: boolean }>();
+function useHeldPasses(attempt: number): readonly PassRecord[] | null | undefined {
+  const [loaded, setLoaded] = useState<{ occasion: string; passes: readonly PassRecord[] | null }>();
   const isAway = useAppSelector((state) => state.app.appState === 'background');
+  const purchases = useAppSelector((state) => state.storeKit.purchasedProducts.length);
+  const occasion = `${attempt} ${purchases}`;
   useEffect(() => {
     if (isAway) return;
-    const keep = (isKnown: boolean) => setOutcome({ attempt, isKnown });
-    loadHeldPasses().then(keep, () => keep(false));
-  }, [attempt, isAway]);
-  return outcome?.attempt === attempt ? outcome.isKnown : undefined;
+    const keep = (passes: readonly PassRecord[] | null) => setLoaded({ occasion, passes });
+    loadHeldPasses().then(keep, () => keep(null));
+  }, [occasion, isAway]);
+  return loaded?.occasion === occasion ? loaded.passes : undefined;
 }
 
 /** Sells the passes that open a kind of content, over the host's own pages. */
@@ -86,13 +95,12 @@ export function InAppPurchaseScreen({ classification = '' }: AppScreens['InAppPu
   const { purchaseProduct, purchaseState } = useContext(InAppPurchaseContext);
   const isLandscape = useAppSelector((state) => state.screenDimensions.isLandscape);
   const passList = useAppSelector((state) => filterPasses(state.promotions.promotions, classification));
-  const heldPasses = useAppSelector((state) => state.passList.passList);
   const [attempt, setAttempt] = useState(0);
   const areOffersKnown = useFirstLoad();
-  const areHeldPassesKnown = useHeldPasses(attempt);
+  const heldPasses = useHeldPasses(attempt);
   const areOffersLoading = useAppSelector((state) => state.promotions.loading || state.storeKit.loading);
-  const passesLoading = areOffersLoading || !areOffersKnown || areHeldPassesKnown === undefined;
-  const hasFailed = useAppSelector((state) => state.storeKit.error) || areHeldPassesKnown === false;
+  const passesLoading = areOffersLoading || !areOffersKnown || heldPasses === undefined;
+  const hasFailed = useAppSelector((state) => state.storeKit.error) || heldPasses === null;
 
   const [explained, setExplained] = useState<Problem | null>(null);
   // Where no app store stands behind the screen, nothing is for sale.
@@ -126,7 +134,7 @@ export function InAppPurchaseScreen({ classification = '' }: AppScreens['InAppPu
       isPortrait={!isLandscape}
       isVisible={!explained}
       passData={passList}
-      statusOf={(pass) => findHeldPass(heldPasses, pass)?.message}
+      statusOf={(pass) => findHeldPass(heldPasses ?? [], pass)?.message}
       // A purchase under way can't be taken back.
       onClose={() => isBuying || dismiss()}
       onPurchaseProduct={(product) => inBackground(buy(product), 'buy a pass')}

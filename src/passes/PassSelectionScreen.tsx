@@ -85,9 +85,10 @@ export function PassSelectionScreen() {
   const isFocused = useIsFocused();
   useEffect(() => {
     if (!isFocused || !hasAccount || !selectedProduct || !purchaseProduct) return;
-    purchaseProduct(selectedProduct);
+    // A page of passes may have been left open over a purchase.
+    if (!purchasedProducts.includes(selectedProduct.productId)) purchaseProduct(selectedProduct);
     dispatch(clearSelectedProduct());
-  }, [dispatch, isFocused, hasAccount, selectedProduct, purchaseProduct]);
+  }, [dispatch, isFocused, hasAccount, selectedProduct, purchasedProducts, purchaseProduct]);
 
   const hasNothingToBuyWith = hasAccount && !purchaseProduct;
   useEffect(() => {

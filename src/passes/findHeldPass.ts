@@ -5,10 +5,10 @@ import type { PromotionPassRecord } from '../state/promotions';
 
 /** A pass on sale among those that the user holds, whoever bills it. The add-on has several names. */
 export const findHeldPass = (
-  held: readonly PassRecord[] | null,
+  held: readonly PassRecord[],
   { id, staticId, productId }: PromotionPassRecord,
 ): PassRecord | undefined =>
-  held?.find(
+  held.find(
     (pass) =>
       pass.productStaticId === staticId ||
       pass.businessId === id ||

@@ -12,7 +12,7 @@ import { getStore } from '../../state/store';
 import { KAVOR_ID } from '../PassConstants';
 import { InAppPurchaseContext } from './InAppPurchaseContext';
 import { InAppPurchaseProvider } from './InAppPurchaseProvider';
-import { endPress, purchaseProduct } from './purchaseProduct';
+import { purchaseProduct } from './purchaseProduct';
 
 const device = simulateDevice();
 const KIDS = { productId: 'qortv.kids.month.subs.01', passName: 'Kids' };
@@ -36,7 +36,8 @@ const sent = (path: string) => [...device.requests].filter(({ url }) => url.incl
 
 let shop: Awaited<ReturnType<typeof openShop>>;
 beforeEach(async () => {
-  endPress();
+  // Whatever the test before has left under way.
+  changeUser();
   buyer.confirm = async () => 'buy';
   buyer.sendReceiptAgain = async () => false;
   shop = await openShop(device);

@@ -6,9 +6,9 @@ import { getLabel } from '../../labels/getLabel';
 import { KAVOR_ID } from '../PassConstants';
 import { TokenRefreshError, trackError } from '../tracking/InAppPurchaseErrorUtils';
 import { trackOrderConfirmedInItunes } from '../tracking/SignUpTrackingUtil';
-import { PURCHASE_STATE } from './InAppPurchaseContext';
+import { endPurchase, showPurchasing } from './currentPurchase';
+import { PURCHASE_STATE, type PurchaseState } from './InAppPurchaseContext';
 import { getPassName, getSelectedProduct } from './PassStoreHelper';
-import { showPurchase } from './purchaseScreens';
 import { onPurchase, type StoreTransaction } from './StoreKitService';
 
 type Handover = {
@@ -42,7 +42,8 @@ const isRetryable = (failure: unknown) => (failure as { retryable?: boolean } | 
 
 /** Has the host tell the user. With a transaction whose receipt can be sent again, the user is asked whether to. */
 export function showFailure(failure: unknown, transaction?: StoreTransaction): void {
-  showPurchase({ purchaseState: PURCHASE_STATE.PURCHASE_ERROR, purchaseError: failure });
+  const end = { purchaseState: PURCHASE_STATE.PURCHASE_ERROR, purchaseError: failure };
+  endPurchase(end, transaction?.productIdentifier);
   if (!transaction || !isRetryable(failure)) return host.RNInAppPurchase.onPurchaseError();
   inBackground(offerRetry(transaction, String(asFailure(failure).code)), 'offer to send the receipt again');
 }
@@ -69,7 +70,7 @@ async function tryAgain(transaction: StoreTransaction): Promise<void> {
 export function handOverAgain(productId: string): boolean {
   const handover = [...handovers.values()].find(({ transaction }) => transaction.productIdentifier === productId);
   if (!handover) return false;
-  showPurchase({ purchaseState: PURCHASE_STATE.PURCHASING });
+  showPurchasing();
   void tryAgain(handover.transaction);
   return true;
 }
@@ -82,16 +83,17 @@ export async function completePurchase(transaction: StoreTransaction): Promise<v
   handover.isUnderWay = true;
   handovers.set(key, handover);
   const buyer = currentUser();
+  const end = (purchaseState: PurchaseState) => endPurchase({ purchaseState }, transaction.productIdentifier);
   try {
     await onPurchase(transaction);
     handovers.delete(key);
-    if (currentUser() !== buyer) return showPurchase({ purchaseState: PURCHASE_STATE.IDLE });
-    showPurchase({ purchaseState: PURCHASE_STATE.PURCHASED });
+    if (currentUser() !== buyer) return end(PURCHASE_STATE.IDLE);
+    end(PURCHASE_STATE.PURCHASED);
     await announce(transaction.productIdentifier);
   } catch (failure) {
     if (failure instanceof TokenRefreshError) handovers.delete(key);
     // An unfinished transaction waits for the next sign-in.
-    if (currentUser() !== buyer) return showPurchase({ purchaseState: PURCHASE_STATE.IDLE });
+    if (currentUser() !== buyer) return end(PURCHASE_STATE.IDLE);
     const { code, message, data } = asFailure(failure) as Partial<Parameters<typeof trackError>[0]>;
     trackError({ code, message: message || 'UnknownPurchaseProcessError', data });
     // A receipt that is refused for good must not close each screen that sells something else.

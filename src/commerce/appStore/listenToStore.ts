@@ -3,9 +3,8 @@ import { UserCredentialsStorage } from '../../foundation/storage/UserCredentials
 import { host } from '../../host/host';
 import { trackError } from '../tracking/InAppPurchaseErrorUtils';
 import { completePurchase, showFailure } from './completePurchase';
+import { endPurchase, showPurchasing } from './currentPurchase';
 import { PURCHASE_STATE } from './InAppPurchaseContext';
-import { endPress } from './purchaseProduct';
-import { showPurchase } from './purchaseScreens';
 
 type StoreFailure = {
   error?: { code?: string | number; localizedDescription?: string; userCancelled?: boolean } | null;
@@ -14,19 +13,12 @@ type StoreFailure = {
 export const isCancelledByUser = (failure?: StoreFailure): boolean => Boolean(failure?.error?.userCancelled);
 
 const reactions: Record<string, (event: never) => unknown> = {
-  purchasing() {
-    endPress();
-    showPurchase({ purchaseState: PURCHASE_STATE.PURCHASING });
-  },
+  purchasing: showPurchasing,
   purchased: completePurchase,
   restored: () => undefined,
-  deferred() {
-    endPress();
-    showPurchase({ purchaseState: PURCHASE_STATE.DEFERRED });
-  },
+  deferred: () => endPurchase({ purchaseState: PURCHASE_STATE.DEFERRED }),
   purchaseFailed(failure: StoreFailure) {
-    endPress();
-    if (isCancelledByUser(failure)) return showPurchase({ purchaseState: PURCHASE_STATE.IDLE });
+    if (isCancelledByUser(failure)) return endPurchase({ purchaseState: PURCHASE_STATE.IDLE });
     const { code, localizedDescription } = failure?.error ?? {};
     trackError({ message: 'StoreKitError', code, data: localizedDescription });
     showFailure(failure);

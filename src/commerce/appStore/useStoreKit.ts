@@ -2,20 +2,21 @@ import { useCallback, useEffect, useMemo, useState } from 'react';
 import { inBackground } from '../../foundation/logObject';
 import type { StoreKitProductRecord } from '../../host/contract';
 import { host } from '../../host/host';
+import { comeToFront } from './currentPurchase';
 import { type InAppPurchase, type Purchase, PURCHASE_STATE } from './InAppPurchaseContext';
 import { finishEarlierPurchases } from './listenToStore';
+import type { SelectedProductRecord } from '../../state/storeKit';
 import { purchaseProduct } from './purchaseProduct';
-import { comeToFront } from './purchaseScreens';
 
 const restorePurchases = () => host.RNZelStoreKit.restorePurchases();
 
 /** The purchases of one screen: that in front hears the store. */
 export function useStoreKit(): InAppPurchase {
-  const [purchase, setPurchase] = useState<Purchase>({ purchaseState: PURCHASE_STATE.IDLE, purchaseError: null });
+  const [state, setState] = useState<Purchase>({ purchaseState: PURCHASE_STATE.IDLE, purchaseError: null });
   const [products, setProducts] = useState<readonly StoreKitProductRecord[]>([]);
 
   useEffect(() => {
-    const leave = comeToFront(setPurchase);
+    const leave = comeToFront(setState);
     inBackground(finishEarlierPurchases(), 'finish earlier purchases');
     return leave;
   }, []);
@@ -25,8 +26,10 @@ export function useStoreKit(): InAppPurchase {
     inBackground(fetch(), 'fetch the store products');
   }, []);
 
+  const purchase = useCallback((product: SelectedProductRecord) => purchaseProduct(product, setState), []);
+
   return useMemo(
-    () => ({ ...purchase, products, fetchProducts, purchaseProduct, restorePurchases }),
-    [purchase, products, fetchProducts],
+    () => ({ ...state, products, fetchProducts, purchaseProduct: purchase, restorePurchases }),
+    [state, products, fetchProducts, purchase],
   );
 }
