@@ -50,11 +50,16 @@ function remainingTime(endDate: string): string {
   return `${getLabel('pass.subscription.expires')} ${time}`;
 }
 
+const isActive = ({ entitlementState }: PortfolioRecord) =>
+  entitlementState === ENTITLEMENT_STATE.ACTIVE || entitlementState === ENTITLEMENT_STATE.ACTIVATED;
+const isRecurring = ({ billingType }: PortfolioRecord) => billingType === BILLING_TYPE.RECURRING;
+
 /** An active pass says until when, also when its subscription is cancelled. */
-function describeState({ entitlementState, subscriptionState, endDate, billingType }: PortfolioRecord): string {
-  if (entitlementState === ENTITLEMENT_STATE.ACTIVE || entitlementState === ENTITLEMENT_STATE.ACTIVATED) {
+function describeState(portfolioItem: PortfolioRecord): string {
+  const { entitlementState, subscriptionState, endDate } = portfolioItem;
+  if (isActive(portfolioItem)) {
     if (!endDate) return '';
-    if (billingType !== BILLING_TYPE.RECURRING) return remainingTime(endDate);
+    if (!isRecurring(portfolioItem)) return remainingTime(endDate);
     return `${getLabel('pass.subscription.renews_on')} ${dateOf(endDate)}`;
   }
   if (Object.hasOwn(CANCELLATION_STATE, subscriptionState)) {
@@ -84,8 +89,9 @@ export function createPassFromPortfolio(portfolioItem: PortfolioRecord): PassRec
     color: null,
     dynamicShortcutItem: portfolioItem.dynamicShortcutItem ?? null,
     currency: price.currency,
-    price: billingType === BILLING_TYPE.RECURRING ? price.recurringFull : price.nonRecurringPointOfSale,
+    price: isRecurring(portfolioItem) ? price.recurringFull : price.nonRecurringPointOfSale,
     billingType,
     saleable,
+    endsAt: isActive(portfolioItem) && isRecurring(portfolioItem) ? null : (portfolioItem.endDate ?? null),
   };
 }

@@ -22,6 +22,8 @@ export type PassRecord = Readonly<{
   price?: number;
   billingType: string;
   saleable: boolean;
+  /** Null while it goes on by itself, or when nobody knows. */
+  endsAt: string | null;
 }>;
 
 export type PassListState = Readonly<{
