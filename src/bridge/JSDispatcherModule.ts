@@ -11,13 +11,17 @@ import { userRequests } from './userRequests';
 
 /** The host's requests by identifier. Each group of them is answered in a file of its own. */
 export const JSDispatcherModule: AppModule<'JSDispatcherModule'> = {
-  ...answering<Omit<DispatcherRequests, keyof LinkRequests>>({
-    ...catalogueRequests,
-    ...liveRequests,
-    ...kidsRequests,
-    ...myTvRequests,
-    ...userRequests,
-  }),
+  ...answering<Omit<DispatcherRequests, keyof LinkRequests>>(
+    {
+      ...catalogueRequests,
+      ...liveRequests,
+      ...kidsRequests,
+      ...myTvRequests,
+      ...userRequests,
+    },
+    {},
+    (name) => name !== 'addToWatchlist' && name !== 'removeFromWatchlist',
+  ),
   ...linkRequests,
   ...menuMethods,
   fetchParentalControlWithoutRequestId: () => getStore().dispatch(fetchParentalControlSettings()),

@@ -40,15 +40,29 @@ function failureForHost(thrown: unknown, isSameUser: boolean): object | null {
 
 type Explain = (failure: unknown, isSameUser: boolean) => object | null;
 
-/** Answers one request of the host, exactly once: with what the work gives, or with how it failed. */
-export async function reply(requestId: string, work: () => unknown, explain: Explain = failureForHost): Promise<void> {
+/**
+ * Answers one request of the host, exactly once: with what the work gives, or with how it failed. `isReading`: what was read
+ * for a user who has left or signed in meanwhile is no answer for the next, and is read anew.
+ */
+export async function reply(
+  requestId: string,
+  work: () => unknown,
+  explain: Explain = failureForHost,
+  isReading = false,
+): Promise<void> {
   const askedBy = currentUser();
+  const isSameUser = () => askedBy === currentUser();
   try {
     const result = await work();
-    host.RNRequestDispatcher.receivedData(requestId, result === undefined ? {} : { result });
+    if (isSameUser() || !isReading) {
+      return host.RNRequestDispatcher.receivedData(requestId, result === undefined ? {} : { result });
+    }
   } catch (thrown) {
-    host.RNRequestDispatcher.receivedError(requestId, explain(thrown, askedBy === currentUser()));
+    if (isSameUser() || !isReading) {
+      return host.RNRequestDispatcher.receivedError(requestId, explain(thrown, isSameUser()));
+    }
   }
+  return reply(requestId, work, explain, isReading);
 }
 
 /** What each request gives. */
@@ -65,15 +79,16 @@ type Refusals<Requests> = {
 };
 type Call<Result> = (...args: unknown[]) => Result;
 
-/** The methods that the host calls: with a request identifier before the arguments. */
+/** The methods that the host calls: with a request identifier before the arguments. `isReading`: which change nothing. */
 export function answering<Requests>(
   answers: Answers<Requests>,
   refusals: Refusals<Requests> = {},
+  isReading: (name: string) => boolean = () => false,
 ): Asked<Requests, Promise<void>> {
   const methods = Object.entries(answers as Record<string, Call<unknown>>).map(([name, answer]) => {
     const refuse = (refusals as Record<string, Call<object>>)[name];
     const method = (requestId: string, ...args: unknown[]) =>
-      reply(requestId, () => answer(...args), refuse && ((failure) => refuse(failure, ...args)));
+      reply(requestId, () => answer(...args), refuse && ((failure) => refuse(failure, ...args)), isReading(name));
     return [name, method] as const;
   });
   return Object.fromEntries(methods) as Asked<Requests, Promise<void>>;

@@ -5,13 +5,20 @@ import { KPZTokenMissingError } from '../ovp/errors';
 
 /**
  * A signed request function for what is done for the user of this moment. It refuses once the user has changed: what was
- * begun for one user must not go out with the token of the next.
+ * begun for one user must not go out with the token of the next, nor may an answer reach the next.
  */
 export function requestForCurrentUser(): RequestFunction {
   const user = currentUser();
+  const check = () => {
+    if (user !== currentUser()) throw new KPZTokenMissingError('The user has changed meanwhile');
+  };
   const send = createSignedRequest(generateSignature);
   return async (url, options) => {
-    if (user !== currentUser()) throw new KPZTokenMissingError('The user has changed meanwhile');
-    return send(url, options);
+    check();
+    try {
+      return await send(url, options);
+    } finally {
+      check();
+    }
   };
 }

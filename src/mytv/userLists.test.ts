@@ -207,6 +207,40 @@ test('one load at a time, and none that its user has left behind', async () => {
   expect(store.getState().continueWatching).toMatchObject({ assets: [], loading: false });
 });
 
+test("while one user's lists are loading another signs in, and the host gets none of them", async () => {
+  await start();
+  await addToWatchlist(uuidOf('third-violin'));
+  await sendBookmarkToServer('quiet-orbit-sd', 600);
+  await device.settle();
+  const send = globalThis.fetch;
+  let arrive = () => {};
+  const arrival = new Promise<void>((resolve) => (arrive = resolve));
+  const listsAreUnderWay = new Promise<void>((resolve) => {
+    globalThis.fetch = (async (url: string, options: RequestInit) => {
+      const answer = await send(url, options);
+      if (!url.endsWith('/mytv/watchlist')) return answer;
+      resolve();
+      await arrival;
+      return answer;
+    }) as typeof fetch;
+  });
+  device.calls.length = 0;
+  const home = 'https://cms.test/adapter-talvo/v3/nodes/home';
+  const asked = [JSDispatcherModule.getMyTVWatchlist('list'), JSDispatcherModule.getCollectionPageRails('page', home)];
+  await listsAreUnderWay;
+  await signIn();
+  arrive();
+  await Promise.all(asked);
+  globalThis.fetch = send;
+  const answers = new Map(device.callsOf('RNRequestDispatcher.receivedData') as [string, { result: unknown }][]);
+  const { rails } = answers.get('page')!.result as { rails: { title: string; data: unknown[] }[] };
+  expect(answers.get('list')).toEqual({ result: [] });
+  expect(rails.filter(({ title }) => /^(Watchlist|Continue watching)$/.test(title))).toMatchObject([
+    { data: [] },
+    { data: [] },
+  ]);
+});
+
 test('recommendations that can not be had are told with their text', async () => {
   await start({ scene: ['failing'], only: '/recommendations' });
   await JSDispatcherModule.getPersonalisedRecs('1', 'MOVIES');
