@@ -2,11 +2,13 @@ import dayjs from 'dayjs';
 import { simulateDevice } from '../../test/device';
 import { startServices } from '../../test/services';
 import { PIN } from '../../simulator/backend/ovp/shop';
+import type { Settings } from '../../simulator/settings';
 import { getAllConfigValues } from '../foundation/documents/ConfigService';
 import { setInitialNetworkState } from '../foundation/NetworkUtil';
 import { getStore, resetStore } from '../state/store';
 import { fetchParentalControlSettings } from '../identity/parental-control/ParentalControlActions';
 import { clearStorage } from '../session/SignOutUtil';
+import { restoreParentalControl } from '../session/userSteps';
 import { JSParentalPinModule } from './JSParentalPinModule';
 import { checkWatershed } from './watershed';
 
@@ -15,12 +17,13 @@ const device = simulateDevice();
 const start = () => startServices(device, { scene: ['signed-in'] });
 const at = (time: string) => dayjs(`2026-03-02T${time}`);
 
+const matches = (pin: string) => {
+  JSParentalPinModule.pinMatchesCachedPin(pin);
+  return device.callsOf('RNParentalPin.receivePinMatchesCachedPin').at(-1)![0];
+};
+
 test('the PIN answers the host, also offline, until the user signs out', async () => {
   await start();
-  const matches = (pin: string) => {
-    JSParentalPinModule.pinMatchesCachedPin(pin);
-    return device.callsOf('RNParentalPin.receivePinMatchesCachedPin').at(-1)![0];
-  };
   expect([matches(PIN), matches('')]).toEqual([false, false]);
   await getStore().dispatch(fetchParentalControlSettings());
   expect([matches(PIN), matches('0000'), matches('')]).toEqual([true, false, false]);
@@ -36,6 +39,20 @@ test('the PIN answers the host, also offline, until the user signs out', async (
   expect(matches(PIN)).toBe(false);
   device.choose();
   await setInitialNetworkState();
+});
+
+test.each<[string, Partial<Settings>]>([
+  ['is silent', { scene: ['signed-in', 'silent'] }],
+  ['has an outage', { scene: ['signed-in', 'failing'] }],
+  ['answers with a page', { scene: ['signed-in', 'failing'], failure: 'page' }],
+])('the PIN of the last time counts after a start while the platform %s', async (_, settings) => {
+  await start();
+  await getStore().dispatch(fetchParentalControlSettings());
+  resetStore();
+  device.choose({ ...settings, only: '/parental-control' });
+  restoreParentalControl();
+  await device.settle();
+  expect(matches(PIN)).toBe(true);
 });
 
 describe('the watershed', () => {

@@ -12,6 +12,7 @@ import { currentUser, forCurrentUser } from '../identity/currentUser';
 import {
   fetchParentalControlSettings,
   initialisePinAttempts,
+  restoreParentalControlSettings,
 } from '../identity/parental-control/ParentalControlActions';
 import { initialise as initialisePersonaService } from '../identity/profile/personaStore';
 import { fetchPersonaStore } from '../identity/profile/PersonaUtil';
@@ -48,7 +49,7 @@ export async function restoreAudienceSegment(): Promise<void> {
 }
 
 export function restoreParentalControl(): void {
-  inBackground(getStore().dispatch(fetchParentalControlSettings()), 'parental control');
+  inBackground(getStore().dispatch(restoreParentalControlSettings()), 'parental control');
   if (isFeatureEnabled(Features.PIN_ATTEMPTS)) inBackground(getStore().dispatch(initialisePinAttempts()), 'wrong PINs');
 }
 

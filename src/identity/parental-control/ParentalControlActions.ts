@@ -8,7 +8,7 @@ import {
 } from '../../state/parentalControl';
 import type { Thunk } from '../../state/store';
 import { currentUser } from '../currentUser';
-import { getParentalControlSettings } from './parentalControlSettings';
+import { getParentalControlSettings, getStoredSettings } from './parentalControlSettings';
 
 const { PARENTAL_PIN_ATTEMPTS, PARENTAL_PIN_LOCK_TIMESTAMP } = STORAGE_KEY;
 
@@ -23,6 +23,13 @@ export const fetchParentalControlSettings = (): Thunk<Promise<void>> => async (d
       ? fetchParentalPinSuccess(settings.hashedPIN, settings.rating)
       : fetchParentalPinError(),
   );
+};
+
+/** For a start: the settings of the last time count until the platform has answered. Never fails. */
+export const restoreParentalControlSettings = (): Thunk<Promise<void>> => async (dispatch) => {
+  const stored = await getStoredSettings().catch(() => null);
+  if (stored) dispatch(fetchParentalPinSuccess(stored.hashedPIN, stored.rating));
+  await dispatch(fetchParentalControlSettings());
 };
 
 /** Restores the count of wrong PINs, and since when they lock the user out. */

@@ -28,7 +28,7 @@ export const createParentalControlService = (personaId: string | null) =>
     { request: createSignedRequest(generateSignature), ovpTokenService: createOVPTokenService(personaId) },
   );
 
-const getStoredSettings = async () =>
+export const getStoredSettings = async () =>
   (await UserCredentialsStorage.getParentalControlSettings()) as ParentalControlSettings | null;
 
 /** From the platform, else as they were last time. */
