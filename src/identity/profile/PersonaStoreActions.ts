@@ -1,18 +1,20 @@
 import { Features, isFeatureEnabled } from '../../foundation/documents/featureToggles';
 import { logObject } from '../../foundation/logObject';
+import { isRecord } from '../../foundation/objects';
 import { type Persona, personaStoreError, personaStoreHasItems, personaStoreLoading } from '../../state/personaStore';
 import type { Thunk } from '../../state/store';
 import { currentUser } from '../currentUser';
 import { handleAuthError } from '../handleAuthError';
 import * as personaStore from './personaStore';
 
-type PersonaList = { personas?: readonly Persona[] } | null;
-
-async function loadPersona(): Promise<Persona | undefined> {
-  const { personas } = ((await personaStore.getPersonaStore()) as PersonaList) ?? {};
-  if (personas?.length) return personas[0];
-  return ((await personaStore.createPersona()) as PersonaList)?.personas?.[0];
+function firstOf(answer: unknown): Persona | undefined {
+  // A page of the network's own, or half an answer, doesn't say that the user has none.
+  if (!isRecord(answer)) throw new Error('The answer holds no personas');
+  return (answer.personas as readonly Persona[] | undefined)?.[0];
 }
+
+const loadPersona = async (): Promise<Persona | undefined> =>
+  firstOf(await personaStore.getPersonaStore()) ?? firstOf(await personaStore.createPersona());
 
 /** Loads the user's persona, or has the service create it. Never fails. */
 export const getPersona = (): Thunk<Promise<void>> => async (dispatch) => {

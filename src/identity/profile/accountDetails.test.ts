@@ -29,6 +29,13 @@ test('a user has a persona, made once, and entitlements', async () => {
   ]);
 });
 
+test.each(['page', 'cut'])('a %s in place of the personas has no new one made', async (failure) => {
+  await start({ scene: ['signed-in', 'failing'], only: '/persona/', failure });
+  await getAndUpdateUserDetails();
+  const personas = [...device.requests].filter(({ url }) => url.endsWith('/personas')).map(({ method }) => method);
+  expect(personas).toEqual(['GET']);
+});
+
 test('without a user nothing is asked for', async () => {
   await start({});
   device.requests.clear();
