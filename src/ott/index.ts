@@ -40,6 +40,7 @@ export { OttTimeService, type TimeRecord, type TimeServiceConfig } from './OttTi
 export { ottRequestBuilder, type Signed, timeService } from './ottRequestBuilder';
 export {
   type Answer,
+  failAnonymously,
   type HeaderMap,
   headersToSend,
   type RequestFailure,

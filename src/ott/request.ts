@@ -39,6 +39,11 @@ export type RequestFailure = {
 /** Milliseconds. What is only read can be asked for again, or has a copy; an order must not be given up early. */
 const TIME_LIMITS = { reading: 10_000, writing: 30_000 };
 
+/** For the failure of a request that named no user: a refusal says nothing of a sign-in. */
+export function failAnonymously(failure: RequestFailure): never {
+  throw { ...failure, isAnonymous: true } as unknown;
+}
+
 export const request: RequestFunction = async (url, options = {}) => {
   const controller = new AbortController();
   const timer = setTimeout(() => controller.abort(), wholeTimeout(options));

@@ -69,6 +69,7 @@ test.each<[string, Scene[], Partial<Settings>, object, boolean]>([
   ['an expired sign-in', ['sign-in-expired'], {}, { code: 'OVP_00200', status: 401 }, true],
   ['a missing value', ['failing'], { failure: '400 OVP_00001' }, { code: 'OVP_00001', status: 400 }, true],
   ['an expired token in return', ['failing'], { failure: '400 OVP_00006' }, { code: 'OVP_00006' }, true],
+  ['an outage with the code of a missing value', ['failing'], { failure: '503 OVP_00001' }, { status: 503 }, false],
   ['a fault', ['failing'], { failure: '500' }, { status: 500, responseText: { errorCode: 'SIMULATED' } }, false],
   ['a success without a token', ['failing'], { failure: '200' }, { status: 200 }, false],
 ])('%s is a failure, after which nothing is stored or sent', async (_, scene, settings, expected, endsSignIn) => {

@@ -8,7 +8,7 @@ import {
   logDefaultServerError,
   type OttHeaderValues,
   prefixHeaders,
-  type RequestFailure,
+  failAnonymously,
   type RequestFunction,
   type RequestOptions,
   sanitiseInput,
@@ -104,11 +104,6 @@ export function createHeaders(ottValues: OttValues, mediaType: string, generatio
 }
 
 type Settings = { endpoint: Endpoint | null | undefined; ottValues: OttValues; timeouts?: RequestOptions['timeouts'] };
-
-/** A refusal says nothing of a sign-in that the request didn't name. */
-function failAnonymously(failure: RequestFailure): never {
-  throw { ...failure, isAnonymous: true } as unknown;
-}
 
 export async function perform(
   service: string,

@@ -50,6 +50,14 @@ test.each(['config.json', 'features.json', 'stylesheet.json', 'v3/menu'])(
   },
 );
 
+test("a refused document, which names no user, ends nobody's sign-in", async () => {
+  device.choose({ scene: ['signed-in', 'failing'], only: 'config.json', failure: '400 OVP_00001' });
+  await initialise();
+  expect(device.callsOf('RNSignOutHandler.signOutWithError')).toEqual([]);
+  device.choose();
+  await retry();
+});
+
 test('a service that can not be made ends in the alert too', async () => {
   jest.spyOn(TestHeadersUtil, 'init').mockImplementationOnce(() => {
     throw new Error('not now');

@@ -1,3 +1,4 @@
+import { failAnonymously } from '../../ott';
 import { inBackground } from '../logObject';
 import { isRecord } from '../objects';
 import { orStandIn } from '../patience';
@@ -44,7 +45,7 @@ export class ConfigurationService<Document extends object> {
   }
 
   private async fetch(url: string, key: string): Promise<Document> {
-    const { body } = await getRequest()(url);
+    const { body } = await getRequest()(url).catch(failAnonymously);
     // The login page of a hotel's network answers 200 too.
     if (!isRecord(body)) throw new Error(`The answer is not a ${this.fileName}`);
     this.check?.(body);
