@@ -105,6 +105,7 @@ export const JSInAppPurchaseModule = answering<PurchaseRequests>(
         return { '3DSecureAuthorisationDetails': message };
       }),
   },
+  ['fetchPriceBasketData', 'submitPriceBasketData'],
   {
     getPassesByClassification: explainPasses,
     fetchPriceBasketData: explainPricing,

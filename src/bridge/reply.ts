@@ -79,16 +79,17 @@ type Refusals<Requests> = {
 };
 type Call<Result> = (...args: unknown[]) => Result;
 
-/** The methods that the host calls: with a request identifier before the arguments. `isReading`: which change nothing. */
+/** The methods that the host calls: with a request identifier before the arguments. All but `changing` only read. */
 export function answering<Requests>(
   answers: Answers<Requests>,
+  changing: readonly (keyof Requests)[] = [],
   refusals: Refusals<Requests> = {},
-  isReading: (name: string) => boolean = () => false,
 ): Asked<Requests, Promise<void>> {
   const methods = Object.entries(answers as Record<string, Call<unknown>>).map(([name, answer]) => {
     const refuse = (refusals as Record<string, Call<object>>)[name];
+    const isReading = !changing.includes(name as keyof Requests);
     const method = (requestId: string, ...args: unknown[]) =>
-      reply(requestId, () => answer(...args), refuse && ((failure) => refuse(failure, ...args)), isReading(name));
+      reply(requestId, () => answer(...args), refuse && ((failure) => refuse(failure, ...args)), isReading);
     return [name, method] as const;
   });
   return Object.fromEntries(methods) as Asked<Requests, Promise<void>>;

@@ -1,3 +1,4 @@
+import { logObject } from '../../foundation/logObject';
 import { isEmpty } from '../../foundation/objects';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../../foundation/storage/AsyncStorageWrapper';
 import {
@@ -7,8 +8,8 @@ import {
   updatePinAttempts,
 } from '../../state/parentalControl';
 import type { Thunk } from '../../state/store';
-import { currentUser } from '../currentUser';
-import { getParentalControlSettings, getStoredSettings } from './parentalControlSettings';
+import { currentUser, forCurrentUser } from '../currentUser';
+import { getParentalControlSettings, getStoredSettings, type ParentalControlSettings } from './parentalControlSettings';
 
 const { PARENTAL_PIN_ATTEMPTS, PARENTAL_PIN_LOCK_TIMESTAMP } = STORAGE_KEY;
 
@@ -27,8 +28,9 @@ export const fetchParentalControlSettings = (): Thunk<Promise<void>> => async (d
 
 /** For a start: the settings of the last time count until the platform has answered. Never fails. */
 export const restoreParentalControlSettings = (): Thunk<Promise<void>> => async (dispatch) => {
-  const stored = await getStoredSettings().catch(() => null);
-  if (stored) dispatch(fetchParentalPinSuccess(stored.hashedPIN, stored.rating));
+  const keep = (stored: ParentalControlSettings | null) =>
+    stored && !isEmpty(stored) && dispatch(fetchParentalPinSuccess(stored.hashedPIN, stored.rating));
+  await forCurrentUser(getStoredSettings, keep).catch((error) => logObject(error, 'parental control'));
   await dispatch(fetchParentalControlSettings());
 };
 

@@ -13,7 +13,7 @@ import { handleAuthError } from '../handleAuthError';
 import { getPersonaIdFromUserCredentials } from '../profile/PersonaUtil';
 
 /** As the host's secure store keeps it. */
-type ParentalControlSettings = { rating: string; hashedPIN: string };
+export type ParentalControlSettings = { rating: string; hashedPIN: string };
 
 export const createParentalControlService = (personaId: string | null) =>
   ParentalControlService.createInstance(
