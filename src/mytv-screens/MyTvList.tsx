@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
-import { Animated, FlatList, type LayoutChangeEvent, useAnimatedValue, View, type ViewToken } from 'react-native';
+import { Animated, FlatList, useAnimatedValue, View, type ViewToken } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDispatch } from 'react-redux';
 import { isConnected } from '../foundation/NetworkUtil';
@@ -8,7 +8,6 @@ import { host } from '../host/host';
 import { isAndroid } from '../host/platform';
 import { getLabel } from '../labels/getLabel';
 import type { MyTvAssetRecord, MyTvRoute } from '../state/myTv';
-import { updateOrientation } from '../state/screenDimensions';
 import { type AppDispatch, useAppSelector } from '../state/store';
 import { createStyles } from '../ui/styles';
 import { MyTvCell } from './cells/MyTvCell';
@@ -70,13 +69,8 @@ export function MyTvList({ route, showTab }: { route: ListRoute; showTab: (route
     if (isAndroid()) Animated.timing(opacity, { toValue: 1, duration: 500, useNativeDriver: true }).start();
     else opacity.setValue(1);
   };
-  const onLayout = ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
-    if (popover) return;
-    appear();
-    if (!isAndroid()) return;
-    // The state holds the width with what lies beside a notch.
-    const width = layout.width + left + right;
-    dispatch(updateOrientation(layout.height, width, width > layout.height));
+  const onLayout = () => {
+    if (!popover) appear();
   };
   const turn = useEffectEvent(() => {
     if (popover || !isCurrentScreen || !isAndroid()) return;

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { ComponentProps } from 'react';
+import { keepDownload } from '../../simulator/downloads';
 import { prepareAdapters } from '../../test/catalogue';
 import { prepareScreens } from '../../test/screens';
 import { Root } from '../entry/Root';
@@ -144,6 +145,28 @@ test('the popover is as high as its items; what has no room is behind a button',
   expect(callsOf('adjustPopoverHeight')[2]).toEqual([shown * 116 + 146]);
   choose('View All');
   expect(callsOf('openFullScreen')).toEqual([['mytv.continue_watching']]);
+});
+
+test('without a network, the popover leads to the downloads that it shows', async () => {
+  keepDownload({ downloadId: '1', classification: '', availabilityInfo: '', channelImageUrlAlt: '', landscapeUrl: '' });
+  await open({ initialRoute: 0, isOffline: true, popover });
+  choose('Manage Downloads');
+  expect(callsOf('openFullScreen')).toEqual([['mytv.downloads']]);
+});
+
+test('a popover that grows higher does not stop the slide to a tab', async () => {
+  await open({ initialRoute: 0, popover });
+  const pager = screen.UNSAFE_getByProps({ pagingEnabled: true });
+  const { scrollTo } = pager.instance as { scrollTo: jest.Mock };
+  fireEvent(pager, 'layout', { nativeEvent: { layout: { width: 400 } } });
+  fireEvent(pager, 'contentSizeChange', 1200, 300);
+  scrollTo.mockClear();
+  choose('Watchlist');
+  await wait(100);
+  fireEvent(pager, 'contentSizeChange', 1200, 800);
+  expect(scrollTo.mock.calls).toEqual([[{ x: 400, animated: true }]]);
+  fireEvent(pager, 'contentSizeChange', 900, 800);
+  expect(scrollTo).toHaveBeenCalledTimes(2);
 });
 
 test('what could not be fetched leads to the downloads', async () => {

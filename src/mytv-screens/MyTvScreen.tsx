@@ -31,13 +31,6 @@ const getStyles = createStyles((_, inPopover: boolean) => ({
   screen: { flex: 1, backgroundColor: inPopover ? Colors.TERTIARY_100 : Colors.SECONDARY_200 },
 }));
 
-/** The tab that the host asks for; the first one in place of an unknown name. */
-function getAskedRoute(initialRoute: Props['initialRoute']): MyTvRoute | undefined {
-  if (initialRoute !== 0 && typeof initialRoute !== 'string') return undefined;
-  const routes = getRoutes();
-  return routes.find((route) => route === initialRoute) ?? routes[0];
-}
-
 const hideBadge = () => inBackground(setArrivingContentBadge(false), 'badge of My TV');
 
 /** What the user began, keeps and takes along: over the whole screen, or in a popover of the host's. */
@@ -45,9 +38,9 @@ export function MyTvScreen({ popover, initialRoute, shouldRefresh, isOffline, ex
   const dispatch = useDispatch<AppDispatch>();
   const hasReducedNavigation = isFeatureEnabled(Features.CORE_EXPERIENCE_NAVIGATION);
   const [tabs] = useState(() => getRoutes(hasReducedNavigation || isOffline));
-  const [askedRoute] = useState(() => getAskedRoute(initialRoute));
   const [shown, setShown] = useState(() => {
-    const wanted = askedRoute ?? getStore().getState().myTv.selectedRoute;
+    const isAsked = initialRoute === 0 || typeof initialRoute === 'string';
+    const wanted = isAsked ? initialRoute : getStore().getState().myTv.selectedRoute;
     return tabs.find((route) => route === wanted) ?? tabs[0];
   });
   const seen = useRef(new Set<MyTvRoute>());
@@ -68,7 +61,8 @@ export function MyTvScreen({ popover, initialRoute, shouldRefresh, isOffline, ex
   }
 
   const open = useEffectEvent(() => {
-    if (askedRoute) dispatch(setSelectedRoute(askedRoute));
+    // Without a network that may be another than the host has asked for.
+    if (shown) dispatch(setSelectedRoute(shown));
     if (shown && shown !== 'mytv.downloads') track(shown);
     if (shouldRefresh) inBackground(dispatch(refreshMyTv()), 'lists of My TV');
     hideBadge();

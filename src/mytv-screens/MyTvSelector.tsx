@@ -5,7 +5,7 @@ import { Colors, styleVariables } from '../ui/Colors';
 import { NavigationBackHandler } from '../ui/NavigationBackHandler';
 import { createStyles } from '../ui/styles';
 import { ZelText } from '../ui/ZelText';
-import { SelectorHeight } from './MyTvPopover';
+import { SelectorHeight, usePopover } from './MyTvPopover';
 import { useDebounce } from './useDebounce';
 
 type Props = { tabs: readonly MyTvRoute[]; selected: MyTvRoute; onSelect: (route: MyTvRoute) => void };
@@ -37,7 +37,8 @@ export const MyTvSelector = ({ tabs, selected, onSelect }: Props) => (
 type CellProps = { route: MyTvRoute; isSelected: boolean; onPress: () => void };
 
 function Cell({ route, isSelected, onPress }: CellProps) {
-  const { width } = useWindowDimensions();
+  const window = useWindowDimensions();
+  const { width } = usePopover() ?? window;
   const styles = getStyles(isSelected, width < 360);
   // Several quick presses count as one.
   const later = useDebounce(100);

@@ -23,6 +23,7 @@ export function PagingView({ tabs, shown, onShow }: Props) {
   if (!opened.includes(shown)) setOpened([...opened, shown]);
 
   const shownIndex = tabs.indexOf(shown);
+  const contentWidth = useRef(0);
   const offset = useRef(0);
   /** The page that slides in after its title was pressed: others pass by. */
   const awaited = useRef<number>(undefined);
@@ -60,8 +61,11 @@ export function PagingView({ tabs, shown, onShow }: Props) {
       scrollEventThrottle={16}
       style={styles.pager}
       onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
-      // At first, and when the device was turned.
-      onContentSizeChange={() => moveToShown(false)}
+      onContentSizeChange={(newWidth) => {
+        // At first, and when the device was turned. A page that only grows higher leaves a slide alone.
+        if (newWidth !== contentWidth.current) moveToShown(false);
+        contentWidth.current = newWidth;
+      }}
       onScrollBeginDrag={() => {
         awaited.current = undefined;
       }}

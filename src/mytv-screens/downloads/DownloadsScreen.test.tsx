@@ -143,6 +143,19 @@ test('a long press offers to cancel a download under way; on a finished one it i
   await settle();
 });
 
+test('a download that began elsewhere comes into the list; what the host lists nowhere is looked for once', async () => {
+  await open(download('First'));
+  keepDownload(download('Second', { status: 'DOWNLOADING' }));
+  const step = (downloadId: string) =>
+    act(async () => void DeviceEventEmitter.emit('downloadUpdate', { downloadId, status: 'DOWNLOADING', progress: 5 }));
+  await step('Second');
+  await step('Second');
+  screen.getByText('Downloading 5%');
+  await step('For kids');
+  await step('For kids');
+  expect(calls.filter(({ method }) => method === 'getAllDownloads')).toHaveLength(2);
+});
+
 test("the host's errors and the end of the screen", async () => {
   await open(download('Running', { status: 'DOWNLOADING', progress: 40 }));
   act(() => DeviceEventEmitter.emit('downloadError', { downloadId: 'Running' }));

@@ -57,14 +57,25 @@ type DownloadUpdate = { downloadId: string; status: DownloadStatus; progress?: n
 function useHostDownloads() {
   const dispatch = useDispatch<AppDispatch>();
   useEffect(() => {
+    const getDownloads = () => getStore().getState().downloads.assets;
+    const fetch = (refresh: boolean) => inBackground(dispatch(fetchAllDownloads(refresh)), 'downloads');
+    /** What began elsewhere is not yet in the list. Some is in none of the host's: it is looked for once a status. */
+    const lookedFor = new Map<string, DownloadStatus>();
+    const update = (download: DownloadUpdate) => {
+      const { downloadId, status } = download;
+      if (getDownloads().some((known) => known.downloadId === downloadId)) {
+        lookedFor.delete(downloadId);
+        dispatch(updateDownload(download));
+      } else if (lookedFor.get(downloadId) !== status) {
+        lookedFor.set(downloadId, status);
+        fetch(true);
+      }
+    };
     const events = new NativeEventEmitter(host.RNDownloads);
     const follow = (event: string, outcome?: Partial<DownloadUpdate>) =>
-      events.addListener(event, (download?: DownloadUpdate) => {
-        if (download) dispatch(updateDownload({ ...download, ...outcome }));
-      });
+      events.addListener(event, (download?: DownloadUpdate) => download && update({ ...download, ...outcome }));
     const listeners = [follow('downloadUpdate'), follow('downloadError', { status: 'FAILED', progress: 0 })];
-    const isKnown = getStore().getState().downloads.assets.length > 0;
-    inBackground(dispatch(fetchAllDownloads(isKnown)), 'downloads');
+    fetch(getDownloads().length > 0);
     return () => {
       dispatch(stopDeleteMode());
       listeners.forEach((listener) => listener.remove());
