@@ -1,3 +1,5 @@
+import { AppState, type NativeEventSubscription } from 'react-native';
+import { HOST_PATIENCE } from '../host/host';
 import { asyncTimeoutWrapper, shallowPromiseError } from './async';
 import { logObject } from './logObject';
 
@@ -8,8 +10,9 @@ import { logObject } from './logObject';
 export const PATIENCE = {
   /** For all servers together, where something can stand in for their answers. */
   standIn: 3000,
-  /** For the host to answer. */
-  host: 10_000,
+  host: HOST_PATIENCE,
+  /** For each step up to the launch: longer than a request may take. */
+  step: 30_000,
   /** A token can be asked for again, and all else waits for it. */
   userToken: 10_000,
   /** The service gets so long to end its session before the device forgets it. */
@@ -77,5 +80,34 @@ export async function giveHostTime(work: () => Promise<unknown>, what: string): 
     await asyncTimeoutWrapper(work, PATIENCE.host)();
   } catch (error) {
     logObject(error, what);
+  }
+}
+
+/**
+ * The work's result. It fails when there is none after so many milliseconds with the app in front of the user: what the
+ * system asks him takes its own time, and a device that sleeps does nothing.
+ */
+export async function inActiveTime<Result>(
+  work: () => Result | Promise<Result>,
+  milliseconds: number,
+): Promise<Result> {
+  const result = work();
+  if (typeof (result as PromiseLike<Result> | undefined)?.then !== 'function') return result;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  let following: NativeEventSubscription | undefined;
+  const tooLate = new Promise<never>((_, reject) => {
+    const fail = () => reject(Object.assign(new Error(), { name: 'No result in time' }));
+    const follow = (state: string) => {
+      clearTimeout(timer);
+      if (state !== 'background' && state !== 'inactive') timer = setTimeout(fail, milliseconds);
+    };
+    following = AppState.addEventListener('change', follow);
+    follow(AppState.currentState);
+  });
+  try {
+    return await Promise.race([result, tooLate]);
+  } finally {
+    clearTimeout(timer);
+    following?.remove();
   }
 }

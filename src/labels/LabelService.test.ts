@@ -155,10 +155,10 @@ test('texts that come late are shown and handed over all the same', async () => 
   stop();
 });
 
-test('a host that refuses the set fails the start', async () => {
+test('a host that refuses the set takes no texts from the app', async () => {
   jest.spyOn(nativeModules.RNInitialisation, 'saveLabels').mockRejectedValueOnce(new Error('full'));
-  await expect(start(release, {})).rejects.toThrow('full');
-  expect(labelState.initialised).toBe(false);
+  await start(release, {});
+  expect(labelState.initialised).toBe(true);
 });
 
 test('shows keys in place of texts, in the host too', async () => {

@@ -34,7 +34,8 @@ export async function getFallbackLabels(): Promise<Labels> {
 
 async function labelEndpoint(): Promise<string> {
   const { HEXO_LABEL_URL } = getHexoConfig();
-  const useStage = !AppConfig.isReleaseEnv && (await Preferences.getBoolean(Preferences.Keys.UseStageLabels));
+  const useStage =
+    !AppConfig.isReleaseEnv && (await Preferences.getBoolean(Preferences.Keys.UseStageLabels).catch(() => false));
   return (useStage && AppConfig.getStageEndpointForLabel()) || HEXO_LABEL_URL;
 }
 
@@ -55,7 +56,7 @@ export function getLabels(): Labels {
 }
 
 async function handOver(labels: Labels): Promise<void> {
-  if (!isAndroid()) return void (await InitialisationModule.saveLabels(labels));
+  if (!isAndroid()) return void (await comesInTime(InitialisationModule.saveLabels(labels)));
   const rows = Object.entries(labels).flatMap(([key, value]) => (key && value ? { key, value } : []));
   if (rows.length) attempt(() => host.RNLabeling.writeToRealm(rows), 'labels');
 }

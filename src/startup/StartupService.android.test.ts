@@ -1,4 +1,4 @@
-import { Dimensions } from 'react-native';
+import { Alert, Dimensions } from 'react-native';
 import { simulateDevice } from '../../test/device';
 import { sendEvent } from '../../simulator/hostEvents';
 import { getCurrentEpoch } from '../foundation/time/DateUtil';
@@ -94,4 +94,50 @@ test("the app's clock is right again after a return from where the device's was 
   await device.settle();
   expect(secondsBehind()).toBeLessThan(hour);
   isChanged.mockRestore();
+});
+
+test('whoever left before the alert of a failed start could open finds it on return, until the app has started', async () => {
+  const alert = jest.spyOn(Alert, 'alert').mockClear();
+  const comeBack = async () => {
+    sendEvent('appStateDidChange', { app_state: 'active' });
+    await device.settle();
+    return alert.mock.calls.length;
+  };
+  device.choose({ network: 'offline' });
+  await initialise();
+  expect(await comeBack()).toBe(2);
+  // The next failure shows too, whatever became of the last alert.
+  await initialise();
+  expect(alert).toHaveBeenCalledTimes(3);
+  device.choose();
+  alert.mock.lastCall![2]![0]!.onPress!();
+  await initialise();
+  expect(calls()).toContain('launchApp');
+  expect(await comeBack()).toBe(3);
+});
+
+test('an alert over the running app does not come back', async () => {
+  const alert = jest.spyOn(Alert, 'alert').mockClear();
+  device.choose({ scene: ['signed-in', 'failing'], only: '/auth/users/me' });
+  await initialise();
+  sendEvent('appStateDidChange', { app_state: 'active' });
+  await device.settle();
+  expect(alert).toHaveBeenCalledTimes(1);
+});
+
+test('a host that asks again while the app loads what belongs to the user is told to launch again', async () => {
+  device.choose({ scene: ['signed-in'] });
+  const send = globalThis.fetch;
+  let goOn!: () => void;
+  const isHeld = new Promise<void>((resolve) => (goOn = resolve));
+  globalThis.fetch = (async (url: string, options: RequestInit) => {
+    if (url.includes('/auth/users/me')) await isHeld;
+    return send(url, options);
+  }) as typeof fetch;
+  const first = initialise();
+  while (!calls().includes('launchApp')) await new Promise((resolve) => setTimeout(resolve, 5));
+  const second = initialise();
+  goOn();
+  await Promise.all([first, second]);
+  expect(calls().filter((method) => method === 'launchApp')).toHaveLength(2);
 });

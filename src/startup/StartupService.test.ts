@@ -1,6 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { Alert, DeviceEventEmitter } from 'react-native';
 import { simulateDevice } from '../../test/device';
+import { sendEvent } from '../../simulator/hostEvents';
 import { JSDispatcherModule } from '../bridge/JSDispatcherModule';
 import { JSOVPModule } from '../bridge/JSOVPModule';
 import { RealmDatabaseService } from '../foundation/storage/database/RealmDatabaseService';
@@ -136,6 +137,16 @@ test('the host is answered and keeps its token while the app starts again', asyn
   expect(device.callsOf('RNRequestDispatcher.receivedData')).toEqual([['page', expect.anything()]]);
   expect(device.callsOf('RNOVP.kpzRefreshDidComplete')).toEqual([['token', expect.any(String)]]);
   await started;
+});
+
+test('on iOS no alert opens above another when the user comes back', async () => {
+  device.choose({ network: 'offline' });
+  await initialise();
+  sendEvent('appStateDidChange', { app_state: 'active' });
+  await device.settle();
+  expect(alert).toHaveBeenCalledTimes(1);
+  device.choose();
+  await retry();
 });
 
 test('offline, a signed-in user with downloads gets in with what was stored', async () => {

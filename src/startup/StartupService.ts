@@ -1,19 +1,22 @@
+import { AppState, type NativeEventSubscription } from 'react-native';
 import { isIOS } from '../host/platform';
 import { asFailure } from '../identity/failures';
 import { handleAuthError } from '../identity/handleAuthError';
 import { InitialisationModule } from '../foundation/InitialisationModule';
-import { inBackground, logObject } from '../foundation/logObject';
-import { withOnePatience } from '../foundation/patience';
+import { inBackground } from '../foundation/logObject';
+import { PATIENCE, withOnePatience } from '../foundation/patience';
 import { runSteps } from '../foundation/steps';
 import { promptRefresh } from './promptRefresh';
 import { reinitialisationSteps, stepsAfterLaunch, stepsToLaunch } from './steps';
 
-let hasFailed = false;
+/** Of the last start, as long as nothing else has come of it. */
+let failure: { hasLaunched: boolean } | undefined;
 let isAlertOpen = false;
+let returns: NativeEventSubscription | undefined;
 
-/** One alert at a time: the host may have called once more before anybody could close the first. */
-function offerRetry(hasLaunched: boolean): void {
-  if (isAlertOpen) return;
+/** Android puts the new alert in the place of an open one, which it may never have shown; iOS would open it above. */
+function offerRetry({ hasLaunched }: { hasLaunched: boolean }): void {
+  if (isAlertOpen && isIOS()) return;
   isAlertOpen = true;
   const close = () => {
     isAlertOpen = false;
@@ -21,19 +24,23 @@ function offerRetry(hasLaunched: boolean): void {
   const retry = async () => {
     close();
     // A later call can have started the app behind the alert.
-    if (hasFailed) await initialise();
+    if (failure) await initialise();
   };
   // Whoever has the app on the screen may go on without what failed.
   promptRefresh(retry, hasLaunched ? close : undefined);
 }
 
+/** Whoever left before the alert could open would find neither the app nor a way to start it. */
+const offerRetryOnReturn = (state: string) =>
+  void (state === 'active' && failure && !failure.hasLaunched && offerRetry(failure));
+
 function onInitialisationError(thrown: unknown, hasLaunched: boolean): void {
-  hasFailed = true;
   handleAuthError(thrown);
-  logObject(thrown, 'start-up');
   const { code, name } = asFailure(thrown);
-  const isSilent = code === 'OVP_00001' || (name === 'KPZTokenMissingError' && !code);
-  if (!isSilent) offerRetry(hasLaunched);
+  if (code === 'OVP_00001' || (name === 'KPZTokenMissingError' && !code)) return;
+  failure = { hasLaunched };
+  returns ??= AppState.addEventListener('change', offerRetryOnReturn);
+  offerRetry(failure);
 }
 
 let underWay: Promise<void> | undefined;
@@ -47,29 +54,41 @@ async function takeTurn(work: () => Promise<void>): Promise<void> {
   await underWay;
 }
 
-async function start(): Promise<void> {
-  let hasLaunched = false;
+type Run = { hasLaunched: boolean; end: Promise<void> };
+let run: Run | undefined;
+
+async function start(own: Run): Promise<void> {
+  const isReplaced = () => run !== own;
+  const goOn = () => {
+    if (isReplaced()) throw new Error('A later start has taken over');
+  };
+  failure = undefined;
   try {
-    await withOnePatience(() => runSteps(stepsToLaunch));
-    hasLaunched = true;
-    await runSteps(stepsAfterLaunch);
-    hasFailed = false;
+    await takeTurn(() => withOnePatience(() => runSteps(stepsToLaunch, undefined, PATIENCE.step)));
+    own.hasLaunched = true;
+    await runSteps(stepsAfterLaunch, goOn);
   } catch (error) {
-    onInitialisationError(error, hasLaunched);
+    if (!isReplaced()) onInitialisationError(error, own.hasLaunched);
   }
 }
 
-let run: Promise<void> | undefined;
-
-/** Starts the app, or joins the run under way. Never fails: a failure ends in an alert that offers a retry. */
-export const initialise = (): Promise<void> =>
-  (run ??= takeTurn(start).finally(() => {
-    run = undefined;
-  }));
+/**
+ * Starts the app, or joins the run that is about to. Never fails: a failure ends in an alert that offers a retry. A run
+ * that has launched gives way, since the host asks again when it has to be told to launch again.
+ */
+export function initialise(): Promise<void> {
+  if (run && !run.hasLaunched) return run.end;
+  const next: Run = { hasLaunched: false, end: Promise.resolve() };
+  run = next;
+  next.end = start(next).finally(() => {
+    if (run === next) run = undefined;
+  });
+  return next.end;
+}
 
 /** A whole new run, after the one under way. */
 export async function restart(): Promise<void> {
-  await run;
+  await run?.end;
   return initialise();
 }
 

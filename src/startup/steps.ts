@@ -111,7 +111,7 @@ export const stepsToLaunch: StepGroup = [
   { name: 'host initialisation', run: attachNativeInitialisationListener },
   { name: 'start mark', run: () => getStore().dispatch(startupServiceStart()) },
   { name: 'local database', run: openDatabase },
-  { name: 'arriving-content badge', run: restoreArrivingContentBadge },
+  { name: 'arriving-content badge', run: restoreArrivingContentBadge, isOptional: true },
   { name: 'stored labels', run: getFallbackLabels },
   { name: 'settings', run: initialiseSettings },
   {
@@ -132,7 +132,7 @@ export const stepsToLaunch: StepGroup = [
       [
         { name: 'language', run: initialiseLanguage },
         { name: 'menu document, not waited for', run: () => void (menuDocument = requestMenuDocument()) },
-        { name: 'labels', run: initialiseLabels },
+        { name: 'labels', run: initialiseLabels, isOptional: true },
         { name: 'menu', run: () => getStore().dispatch(fetchMenu(true, menuDocument)) },
       ],
     ],
@@ -142,9 +142,13 @@ export const stepsToLaunch: StepGroup = [
   { name: 'no identity session without a user', run: () => void (isUserSignedIn || forgetIdentitySession()) },
   { name: 'finish mark', run: () => getStore().dispatch(startupServiceFinish()) },
   { name: 'offline check', run: refuseUselessOfflineStart },
-  { name: 'tracking permission', run: InitialisationModule.appTrackingPermission },
-  { name: 'cast receiver', run: ChromecastService.initialise },
-  { name: 'cast receiver to the host', run: ChromecastService.notifyNativeChromecastAppIdIsReadyToUse },
+  { name: 'tracking permission', run: InitialisationModule.appTrackingPermission, isOptional: true },
+  { name: 'cast receiver', run: ChromecastService.initialise, isOptional: true },
+  {
+    name: 'cast receiver to the host',
+    run: ChromecastService.notifyNativeChromecastAppIdIsReadyToUse,
+    isOptional: true,
+  },
   { name: 'launch', run: launchApp },
 ];
 
@@ -180,7 +184,7 @@ export const reinitialisationSteps: StepGroup = [
   { name: 'services', run: registerServices },
   { name: 'configuration', run: initialiseConfiguration },
   { name: 'language', run: initialiseLanguage },
-  { name: 'labels', run: initialiseLabels },
+  { name: 'labels', run: initialiseLabels, isOptional: true },
 ];
 
 /** Run in this order whenever the device reports a connection. */

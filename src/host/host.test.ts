@@ -1,0 +1,39 @@
+import { NativeModules } from 'react-native';
+import { host, HOST_PATIENCE } from './host';
+
+let log: jest.SpyInstance;
+beforeEach(() => {
+  log = jest.spyOn(console, 'warn').mockImplementation(() => undefined);
+});
+afterEach(() => jest.restoreAllMocks());
+
+const throws = () => {
+  throw new RangeError('secret');
+};
+const tell = () => host.RNSettingCommunicator.onSignOutStarted();
+const ask = () => host.RNUserCredentialStorage.isSignedIn();
+
+test.each([
+  ['throws', throws, 'RangeError'],
+  ['fails later', () => Promise.reject(new RangeError('secret')), 'RangeError'],
+  ['is missing', null, 'missing'],
+])('a call by which the host is only told something stops nothing when it %s, and is logged', async (_, act, name) => {
+  jest.replaceProperty(NativeModules, 'RNSettingCommunicator', { onSignOutStarted: act });
+  expect(tell()).toBeUndefined();
+  await Promise.resolve();
+  expect(log.mock.lastCall).toEqual(['Failure', 'RNSettingCommunicator.onSignOutStarted', { name }]);
+});
+
+test.each([
+  ['throws', throws, 'RangeError'],
+  ['never answers', () => new Promise(() => undefined), 'no answer'],
+  ['is missing', null, 'missing'],
+])('a question to the host fails by its name when it %s', async (_, act, name) => {
+  jest.useFakeTimers();
+  jest.replaceProperty(NativeModules, 'RNUserCredentialStorage', { isSignedIn: act });
+  const outcome = expect(ask()).rejects.toMatchObject({ name: 'RNUserCredentialStorage.isSignedIn' });
+  await jest.advanceTimersByTimeAsync(HOST_PATIENCE);
+  await outcome;
+  expect(log.mock.lastCall).toEqual(['Failure', 'RNUserCredentialStorage.isSignedIn', { name }]);
+  jest.useRealTimers();
+});
