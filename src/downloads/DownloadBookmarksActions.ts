@@ -6,6 +6,7 @@ import {
   holdsAgainst,
   type ServedBookmarks,
   sendOfflineBookmarksToServer,
+  wasSent,
 } from '../mytv/BookmarkingHelpers';
 import { reloadContinueWatching } from '../mytv/ContinueWatchingActions';
 import { DownloadBookmarksRealmWrapper } from '../mytv/DownloadBookmarksRealmWrapper';
@@ -19,8 +20,11 @@ import {
 import { type AppDispatch, getStore, type Thunk } from '../state/store';
 import { DownloadsModule } from './DownloadsModule';
 
-/** Takes over the positions of the service, but where the device has a later one, or one that is still to be sent. */
-function takeOver(downloaded: readonly string[], served: ServedBookmarks, dispatch: AppDispatch): void {
+/**
+ * Takes over the positions of the service, but where the device has a later one, or one that is still to be sent. Tells
+ * whether the service lacks one that it was sent: of two devices that send at the same time, the last to arrive wins there.
+ */
+function takeOver(downloaded: readonly string[], served: ServedBookmarks, dispatch: AppDispatch): boolean {
   const kept = new Map(DownloadBookmarksRealmWrapper.getAllBookmarks().map((row) => [row.contentId, row]));
   const newer = downloaded.flatMap((contentId) => {
     const bookmark = served.get(contentId);
@@ -31,10 +35,13 @@ function takeOver(downloaded: readonly string[], served: ServedBookmarks, dispat
   for (const [contentId, { streamPosition }] of newer) dispatch(addBookmarkToDownload(contentId, streamPosition));
   DownloadBookmarksRealmWrapper.insertBookmarks(newer);
   const later = [...kept.values()].filter((own) => holdsAgainst(served.get(own.contentId) ?? own, own));
+  const lacking = later.filter((own) => !own.updatedWhileOffline && wasSent(own));
+  DownloadBookmarksRealmWrapper.markAsUnsent(lacking);
   DownloadBookmarksRealmWrapper.cleanupRedundantDownloadBookmarkRecords([
     ...downloaded,
     ...later.map(({ contentId }) => contentId),
   ]);
+  return lacking.length > 0;
 }
 
 /** Brings the positions of the downloads in line with those of the bookmark service, and forgets those of others. */
@@ -48,7 +55,9 @@ export const fetchBookmarksForDownloads = (): Thunk<Promise<void>> => async (dis
         const isOfUse = downloaded.length > 0 || DownloadBookmarksRealmWrapper.getAllBookmarks().length > 0;
         return [downloaded, isOfUse ? await getServedBookmarks() : new Map()] as const;
       },
-      ([downloaded, served]) => takeOver(downloaded, served, dispatch),
+      ([downloaded, served]) => {
+        if (takeOver(downloaded, served, dispatch)) inBackground(sendOfflineBookmarksToServer(), 'unsent positions');
+      },
     );
     dispatch(downloadBookmarksRequestSuccess());
   } catch (error) {

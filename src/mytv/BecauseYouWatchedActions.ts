@@ -18,13 +18,11 @@ const adaptRail = ({ railId, assets = [] }: RecommendationRail): BecauseYouWatch
   assets: parseAssets(assets),
 });
 
-const loadRails = listLoader(
-  (state) => state.becauseYouWatched.loading,
-  becauseYouWatchedRequestSent,
-  () => fetchBecauseYouWatchedError(getLabel('generic_error')),
+const loadRails = listLoader(becauseYouWatchedRequestSent, fetchBecauseYouWatchedSuccess, () =>
+  fetchBecauseYouWatchedError(getLabel('generic_error')),
 );
 
-/** Gives the action that it ended with, or nothing when it did not run. */
+/** Gives the action that it ended with, or nothing when it did not run. Each call gets the rails that it asks for. */
 export const fetchBecauseYouWatched =
   (
     ...filter: Filter
@@ -36,7 +34,7 @@ export const fetchBecauseYouWatched =
       ? dispatch(
           loadRails(
             async () => (await getBecauseYouWatchedRecs(true, ...filter)).rails.map(adaptRail),
-            fetchBecauseYouWatchedSuccess,
+            JSON.stringify(filter),
           ),
         )
       : undefined;

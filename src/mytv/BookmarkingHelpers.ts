@@ -116,6 +116,12 @@ export const updateCacheStreamPosition = async (
 
 // Sending
 
+/** By content, the time of the last position that this run has sent. */
+const sentTimes = new Map<string, string | undefined>();
+
+/** What the host keeps to the device was not. */
+export const wasSent = ({ contentId, timestamp }: DownloadBookmark): boolean => sentTimes.get(contentId) === timestamp;
+
 let lastTurn: Promise<unknown> = Promise.resolve();
 
 /**
@@ -145,6 +151,7 @@ async function send(
   const position = isNewer(own, now) ? now : own;
   try {
     await service.setBookmark(contentId, position);
+    sentTimes.set(contentId, position.timestamp);
     return position;
   } catch (error) {
     logObject(error, 'sending a resume position');

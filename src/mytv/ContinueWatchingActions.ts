@@ -25,13 +25,14 @@ const { CONTINUE_WATCHING_SYNC_TIME, NUMBER_OF_UNREAD_NOTIFICATIONS } = STORAGE_
 const getUnreadCount = async () => (await AsyncStorageWrapper.getItem<number>(NUMBER_OF_UNREAD_NOTIFICATIONS)) ?? 0;
 const setUnreadCount = (count: number) => AsyncStorageWrapper.setItem(NUMBER_OF_UNREAD_NOTIFICATIONS, count);
 
-/** More new arrivals than the user has heard of raise the badge. */
+/** More new arrivals than the user has heard of raise the badge. Those that were watched elsewhere count no longer. */
 const tellOfArrivals = (arrivals: number) =>
   forCurrentUser(getUnreadCount, async (unread) => {
-    if (arrivals <= unread) return;
-    getStore().dispatch(setArrivingContentBadgeVisibility(true));
-    await setArrivingContentBadge(true);
-    await setUnreadCount(arrivals);
+    if (arrivals > unread) {
+      getStore().dispatch(setArrivingContentBadgeVisibility(true));
+      await setArrivingContentBadge(true);
+    }
+    if (arrivals !== unread) await setUnreadCount(arrivals);
   });
 
 function markArrivals(assets: readonly MyTvAssetRecord[], lastSyncTime: number | null): readonly MyTvAssetRecord[] {
@@ -43,12 +44,9 @@ function markArrivals(assets: readonly MyTvAssetRecord[], lastSyncTime: number |
 
 const isLoading = (state: RootState) => state.continueWatching.loading;
 
-const loadContinueWatching = listLoader(isLoading, continueWatchingRequestSent, (error) =>
-  fetchContinueWatchingError(error ? getLabel('mytv.continue_watching.fetch_error') : null),
-)(
-  () =>
-    Promise.all([getContinueWatchingAssets(true), AsyncStorageWrapper.getItem<number>(CONTINUE_WATCHING_SYNC_TIME)]),
-  ([assets, lastSyncTime]) => {
+const loadContinueWatching = listLoader(
+  continueWatchingRequestSent,
+  ([assets, lastSyncTime]: [MyTvAssetRecord[], number | null]) => {
     // Notices are no reason to go without the list.
     const marked =
       isFeatureEnabled(Features.ARRIVING_CONTENT_NOTIFICATIONS) &&
@@ -60,6 +58,9 @@ const loadContinueWatching = listLoader(isLoading, continueWatchingRequestSent, 
       withKnownRecords(getStore().getState().continueWatching.assets, marked || assets),
     );
   },
+  (error) => fetchContinueWatchingError(error ? getLabel('mytv.continue_watching.fetch_error') : null),
+)(() =>
+  Promise.all([getContinueWatchingAssets(true), AsyncStorageWrapper.getItem<number>(CONTINUE_WATCHING_SYNC_TIME)]),
 );
 
 export const fetchContinueWatching = (): Thunk<Promise<void>> => async (dispatch) => {

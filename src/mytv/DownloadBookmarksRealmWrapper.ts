@@ -83,6 +83,10 @@ export const DownloadBookmarksRealmWrapper = {
     return true;
   },
 
+  markAsUnsent(bookmarks: readonly DownloadBookmark[]): void {
+    write(bookmarks.map((bookmark) => ({ ...bookmark, updatedWhileOffline: true })));
+  },
+
   /** Takes over what the service holds, by content. */
   insertBookmarks(served: Iterable<readonly [contentId: string, bookmark: ServedBookmark]>): void {
     const rows = Array.from(served, ([contentId, { streamPosition, timestamp, metadata }]) => {

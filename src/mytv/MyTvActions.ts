@@ -4,6 +4,7 @@ import { isAndroid } from '../host/platform';
 import {
   fetchWatchlistFailed,
   fetchWatchlistResolved,
+  type MyTvAssetRecord,
   type MyTvRoute,
   selectedRouteSet,
   watchlistRequestSent,
@@ -15,12 +16,11 @@ import { getWatchlist } from './userLists';
 const isLoading = (state: RootState) => state.myTv.watchlist.loading;
 
 const loadWatchlist = listLoader(
-  isLoading,
   watchlistRequestSent,
+  (assets: readonly MyTvAssetRecord[]) =>
+    fetchWatchlistResolved(withKnownRecords(getStore().getState().myTv.watchlist.assets, assets)),
   fetchWatchlistFailed,
-)(getWatchlist, (assets) =>
-  fetchWatchlistResolved(withKnownRecords(getStore().getState().myTv.watchlist.assets, assets)),
-);
+)(getWatchlist);
 
 export const fetchWatchlist = (): Thunk<Promise<void>> => async (dispatch) => void (await dispatch(loadWatchlist));
 export const reloadWatchlist = reloader(isLoading, fetchWatchlist);

@@ -7,31 +7,36 @@ const orNull = (error: unknown) => (asFailure(error).name === 'KPZTokenMissingEr
 
 /**
  * Loads one of the user's lists into its slice, one load at a time. `keep` notes what has come and gives the action for
- * the store. The whole gives the action that it ended with. While a load is under way, another call only waits for it;
- * it gives nothing then, nor when the user has gone meanwhile. It never fails.
+ * the store. The whole gives the action that it ended with, or nothing when the user has gone meanwhile, and never fails.
+ * While a load is under way another call joins it; one for another `subject` waits, and loads its own.
  */
-export function listLoader<Failure extends AppAction>(
-  isLoading: (state: RootState) => boolean,
+export function listLoader<List, Success extends AppAction, Failure extends AppAction>(
   requestSent: () => AppAction,
+  keep: (list: List) => Success,
   failed: (error: unknown) => Failure,
 ) {
-  let underWay: { user: number; ended: Promise<unknown> } | undefined;
-  return <List, Success extends AppAction>(
-    load: () => Promise<List>,
-    keep: (list: List) => Success,
-  ): Thunk<Promise<Success | Failure | undefined>> =>
-    async (dispatch, getState) => {
+  type Outcome = Promise<Success | Failure | undefined>;
+  let underWay: { user: number; subject: string; outcome: Outcome } | undefined;
+  return (load: () => Promise<List>, subject = ''): Thunk<Outcome> =>
+    async (dispatch) => {
       const user = currentUser();
       // A load of the last user's keeps nobody waiting.
-      if (isLoading(getState()) && underWay?.user === user) return void (await underWay.ended);
+      while (underWay?.user === user) {
+        if (underWay.subject === subject) return underWay.outcome;
+        await underWay.outcome;
+      }
+      if (user !== currentUser()) return undefined;
       const loaded = load().then(
         (list) => () => keep(list),
         (error: unknown) => () => failed(orNull(error)),
       );
-      underWay = { user, ended: loaded };
+      const outcome = loaded.then((getAction) => {
+        if (underWay?.outcome === outcome) underWay = undefined;
+        return user === currentUser() ? dispatch(getAction()) : undefined;
+      });
+      underWay = { user, subject, outcome };
       dispatch(requestSent());
-      const getAction = await loaded;
-      return user === currentUser() ? dispatch(getAction()) : undefined;
+      return outcome;
     };
 }
 

@@ -264,3 +264,17 @@ test('the positions of downloads follow the service, but for later ones of this 
   const positions = Promise.all(['followed', 'later', 'unsent', 'streamed', 'ahead'].map(getStreamPosition));
   expect(await positions).toEqual([100, 200, 300, 0, 100]);
 });
+
+test('a position that an older one of another device has replaced on its way is sent anew', async () => {
+  await start();
+  keepDownload({ ...download, contentId: 'film' });
+  await reportStreamPosition('film', 4200);
+  await reportStreamPosition('kept to the device', 30, true);
+  const elsewhere = await createNewBookmarkService();
+  await elsewhere.setBookmark('film', { streamPosition: 600, timestamp: '2020-01-01T00:00:00.000Z' });
+  const sent = watchSends();
+  await exchangeBookmarks();
+  await device.settle();
+  expect(sent).toEqual([['film', 4200]]);
+  expect([await servedPosition('film'), await getStreamPosition('film'), unsent()]).toEqual([4200, 4200, []]);
+});

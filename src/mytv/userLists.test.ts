@@ -172,6 +172,22 @@ test('a new episode raises the badge once, until it is opened', async () => {
   await store.dispatch(markContinueWatchingAssetAsRead(same!));
   expect(store.getState().continueWatching.assets[0]!.isNewArrival).toBe(false);
   expect(await AsyncStorageWrapper.getItem('numberOfUnreadNotifications')).toBe(0);
+
+  // Of five that the user has heard of four were watched on another device: the next is news again.
+  await AsyncStorageWrapper.setItem('numberOfUnreadNotifications', 5);
+  await load();
+  expect(await AsyncStorageWrapper.getItem('numberOfUnreadNotifications')).toBe(0);
+});
+
+test('each of several home pages and rails at once gets the recommendations that it asks for', async () => {
+  await start();
+  await sendBookmarkToServer('quiet-orbit-sd', 60);
+  await sendBookmarkToServer('harbour-street-s1e1-sd', 60);
+  device.requests.clear();
+  const most = [1, 2, 1, 1, 2];
+  const rails = await Promise.all(most.map((maxRails) => getBecauseYouWatchedRails('MOVIES', maxRails)));
+  expect(rails.map((all) => all?.length)).toEqual(most);
+  expect([...device.requests].filter(({ url }) => url.includes('because-you-watched'))).toHaveLength(2);
 });
 
 test('a reminder of an episode that leaves soon is offered, and the next only after a pause', async () => {

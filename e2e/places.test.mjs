@@ -1,0 +1,151 @@
+import assert from 'node:assert/strict';
+import { after, before, mock, test } from 'node:test';
+import { until } from './bundle.mjs';
+import { simulator } from './simulator.mjs';
+
+let backend;
+before(async () => {
+  backend = await simulator.startBackend();
+  mock.timers.enable({ apis: ['Date'], now: Date.now() });
+});
+after(() => {
+  mock.timers.reset();
+  backend.close();
+});
+
+const MINUTE = 60_000;
+const HOUR = 60 * MINUTE;
+const pass = (milliseconds) => mock.timers.setTime(Date.now() + milliseconds);
+const wait = (milliseconds) => new Promise((resolve) => setTimeout(resolve, milliseconds));
+
+/** Each device with how far its clock is ahead. */
+const CLOCKS = { phone: -HOUR, tablet: 26 * HOUR, android: 0 };
+const FILMS = ['quiet-orbit-sd', 'third-violin-sd'];
+const DOWNLOADED = FILMS[0];
+
+async function createDevice([name, ahead]) {
+  const { loadBundle, setRoom, simulator: parts } = await import(`./bundle.mjs?${name}`);
+  let app;
+  let requestId = 0;
+  const device = {
+    name,
+    isOnline: true,
+    hasRoom: true,
+    /** Whether closing the app would lose something for which there was no room. */
+    hasUnkept: false,
+    /** Until the app has asked and told nothing for a moment. */
+    async settle() {
+      const seen = () => app.requests.length + app.calls.length;
+      const isBusy = async (before = seen()) => {
+        await wait(25);
+        return before !== seen() || app.requests.some(({ status }) => status === undefined);
+      };
+      while (await isBusy());
+    },
+    async open() {
+      app?.close();
+      app = loadBundle(name === 'android' ? 'android' : 'ios', { origin: backend.origin, ahead, speed: 20 });
+      app.call('JSInitialisationModule', 'initialise');
+      await app.callOf('launchApp');
+      await device.settle();
+    },
+    setOnline(isOnline) {
+      device.isOnline = isOnline;
+      parts.netInfo.setConnection(isOnline ? 'wifi' : 'none');
+    },
+    setRoom(isThere) {
+      device.hasRoom = isThere;
+      setRoom(isThere);
+    },
+    watch: (film, position) =>
+      app.call('JSUpdateCacheStreamPositionModule', 'updateCacheStreamPosition', film, position),
+    /** What the player goes on from. */
+    async resume(film) {
+      app.calls.length = 0;
+      app.call('JSUpdateCacheStreamPositionModule', 'fetchStreamPosition', film);
+      return (await app.callOf('publishStreamPosition'))[1];
+    },
+    /** On the title's page, and for the player. */
+    async tell(film) {
+      const id = `request-${++requestId}`;
+      app.call('JSDispatcherModule', 'getContentByContentID', id, film, true);
+      const answer = await until(() => app.calls.find(({ args }) => args[0] === id));
+      const shown = answer.args[1].result.streamPosition;
+      return film === DOWNLOADED ? [shown, await device.resume(film)] : [shown];
+    },
+    clear() {
+      app?.close();
+      parts.clearStorage();
+      const download = { downloadId: '1', classification: 'MOVIES', contentId: DOWNLOADED, status: 'COMPLETED' };
+      parts.keepDownload({ ...download, availabilityInfo: '', channelImageUrlAlt: '', landscapeUrl: '' });
+    },
+    signInAs: (user) => parts.nativeModules.RNUserCredentialStorage.addOAuthToken(user, `token-${user}%40gb.example`),
+  };
+  return device;
+}
+
+/** For a longer look: `EVENINGS=100 node --test e2e/places.test.mjs`. */
+const evenings = Array.from({ length: Number(process.env.EVENINGS ?? 3) }, (_, index) => index + 1);
+const devices = await Promise.all(Object.entries(CLOCKS).map(createDevice));
+
+for (const seed of evenings) {
+  test(`on evening ${seed} every device knows in the end where each film was left`, async () => {
+    const random = simulator.randomFrom(seed);
+    const pick = (from) => from[Math.floor(random() * from.length)];
+    const story = [];
+    const left = {};
+    for (const device of devices) {
+      device.clear();
+      device.setOnline(true);
+      device.setRoom(true);
+      await device.signInAs(`household${seed}`);
+      await device.open();
+    }
+    const acts = {
+      async watch(device) {
+        const film = pick(FILMS);
+        left[film] = Math.floor(random() * 5000);
+        story.push(`${film} to ${left[film]}`);
+        if (!device.hasRoom) device.hasUnkept = true;
+        void device.watch(film, left[film] + 10);
+        pass(10_000);
+        void device.watch(film, left[film]);
+        assert.equal(await device.resume(film), left[film]);
+        // Some leave the app, or the tunnel, before the service has answered.
+        if (random() < 0.5) await device.settle();
+      },
+      async tunnel(device) {
+        device.setOnline(!device.isOnline);
+        await device.settle();
+        if (device.isOnline) device.hasUnkept = false;
+      },
+      async restart(device) {
+        if (!device.hasUnkept) await device.open();
+      },
+      room: (device) => device.setRoom(!device.hasRoom),
+    };
+    for (let turn = 0; turn < 30; turn++) {
+      const act = pick(['watch', 'watch', 'tunnel', 'tunnel', 'restart', 'restart', 'room']);
+      const device = pick(devices);
+      story.push(`${device.name} ${act}`);
+      await acts[act](device);
+      pass(random() * 30 * MINUTE);
+    }
+    for (const device of [...devices, ...devices]) {
+      device.setRoom(true);
+      device.setOnline(false);
+      device.setOnline(true);
+      await device.settle();
+    }
+    for (const film of Object.keys(left)) {
+      for (const device of devices) {
+        const told = await device.tell(film);
+        assert.deepEqual(
+          told,
+          told.map(() => left[film]),
+          `${film} on the ${device.name}: ${story.join(', ')}`,
+        );
+      }
+    }
+  });
+}
