@@ -65,6 +65,7 @@ const lightTraces: readonly Step[] = [
   light('stored records', () =>
     AsyncStorageWrapper.multiRemove([
       STORAGE_KEY.CUSTOMER,
+      STORAGE_KEY.CONTENT_SEGMENTS,
       STORAGE_KEY.PROFILE_ALIAS,
       STORAGE_KEY.NUMBER_OF_UNREAD_NOTIFICATIONS,
       STORAGE_KEY.CONTINUE_WATCHING_SYNC_TIME,

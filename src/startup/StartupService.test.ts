@@ -1,14 +1,20 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { Alert, DeviceEventEmitter } from 'react-native';
 import { simulateDevice } from '../../test/device';
+import { keepDownload } from '../../simulator/downloads';
 import { sendEvent } from '../../simulator/hostEvents';
 import { JSDispatcherModule } from '../bridge/JSDispatcherModule';
 import { JSOVPModule } from '../bridge/JSOVPModule';
+import { fetchAllDownloads } from '../downloads/DownloadsActions';
 import { RealmDatabaseService } from '../foundation/storage/database/RealmDatabaseService';
 import { TestHeadersUtil } from '../foundation/requests/TestHeadersUtil';
 import { Preferences } from '../foundation/storage/Preferences';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
-import { getStore } from '../state/store';
+import type { HostDownload } from '../host/contract';
+import { host } from '../host/host';
+import { isPremiumUser } from '../identity/profile/contentSegments';
+import { attemptSignOut } from '../session/SignOutUtil';
+import { getStore, resetStore } from '../state/store';
 import { initialise, restart, testReinitialise } from './StartupService';
 
 const device = simulateDevice();
@@ -156,6 +162,53 @@ test('offline, a signed-in user with downloads gets in with what was stored', as
   await initialise();
   expect(launches()).toHaveLength(2);
   expect(alert).not.toHaveBeenCalled();
+});
+
+test('after a start in a tunnel, the connection brings all that another start loads, once', async () => {
+  /** Documents hold from last time. */
+  const isDocument = /\.json$|\/(languages|labels|menu)?$/;
+  async function requestsOf(work: () => unknown) {
+    device.requests.clear();
+    await work();
+    await device.settle();
+    const asked = [...device.requests].map(({ method, url }) => `${method} ${new URL(url).pathname}`);
+    return asked.filter((request) => !isDocument.test(request)).sort();
+  }
+  const connect = (network: 'online' | 'offline') => device.choose({ scene: ['signed-in'], network });
+  connect('online');
+  await requestsOf(initialise);
+  const usual = await requestsOf(initialise);
+  connect('offline');
+  await requestsOf(initialise);
+  expect(await requestsOf(() => connect('online'))).toEqual(usual);
+  expect((await requestsOf(() => connect('online'))).length).toBeLessThan(usual.length / 2);
+});
+
+test('what the same user may watch is known before the account has answered, also without a connection', async () => {
+  device.choose({ scene: ['signed-in'] });
+  await initialise();
+  await device.settle();
+  const closeAndOpen = async () => {
+    resetStore();
+    await initialise();
+    return isPremiumUser();
+  };
+  device.choose({ scene: ['signed-in'], network: 'offline' });
+  expect(await closeAndOpen()).toBe(true);
+  device.choose();
+  await attemptSignOut();
+  await host.RNUserCredentialStorage.addOAuthToken('bruno', 'token');
+  device.choose({ network: 'offline' });
+  expect(await closeAndOpen()).toBe(false);
+});
+
+test('what the user has stays while the app starts anew', async () => {
+  device.choose({ scene: ['signed-in'] });
+  keepDownload({ downloadId: '1', classification: 'DRAMA', availabilityInfo: '' } as HostDownload);
+  await initialise();
+  await getStore().dispatch(fetchAllDownloads());
+  await initialise();
+  expect(getStore().getState().downloads.assets).toHaveLength(1);
 });
 
 test('a call joins the run under way; a restart follows it', async () => {

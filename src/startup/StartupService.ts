@@ -7,7 +7,7 @@ import { inBackground } from '../foundation/logObject';
 import { PATIENCE, withOnePatience } from '../foundation/patience';
 import { runSteps } from '../foundation/steps';
 import { promptRefresh } from './promptRefresh';
-import { reinitialisationSteps, stepsAfterLaunch, stepsToLaunch } from './steps';
+import { finishStart, reinitialisationSteps, stepsToLaunch } from './steps';
 
 /** Of the last start, as long as nothing else has come of it. */
 let failure: { hasLaunched: boolean } | undefined;
@@ -66,7 +66,7 @@ async function start(own: Run): Promise<void> {
   try {
     await takeTurn(() => withOnePatience(() => runSteps(stepsToLaunch, undefined, PATIENCE.step)));
     own.hasLaunched = true;
-    await runSteps(stepsAfterLaunch, goOn);
+    await finishStart(goOn);
   } catch (error) {
     if (!isReplaced()) onInitialisationError(error, own.hasLaunched);
   }

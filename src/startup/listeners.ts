@@ -6,7 +6,6 @@ import {
   type EmitterSubscription,
   type NativeEventSubscription,
 } from 'react-native';
-import { exchangeBookmarks } from '../downloads/DownloadBookmarksActions';
 import { inBackground } from '../foundation/logObject';
 import { getServerEpochTime } from '../foundation/time/TimeService';
 import { OrientationWrapper } from '../host/device';
@@ -37,10 +36,6 @@ export function attachDimensionsListener(): void {
   });
 }
 
-/** A start does it itself, once the app is on the screen. */
-export const exchangeBookmarksAgain = (): unknown =>
-  getStore().getState().startupServiceStatus.initialised && exchangeBookmarks();
-
 let appState: NativeEventSubscription | undefined;
 
 let hostIsBack: EmitterSubscription | undefined;
@@ -55,7 +50,7 @@ function refreshListsOnReturn(): void {
   hostIsBack = DeviceEventEmitter.addListener('APP_INITIALISED', refreshContinueWatching);
 }
 
-export function attachAppStateListener(): void {
+export function attachAppStateListener(catchUp: () => Promise<void>): void {
   appState?.remove();
   hostIsBack?.remove();
   appState = AppState.addEventListener('change', (state) => {
@@ -66,7 +61,7 @@ export function attachAppStateListener(): void {
     inBackground(getServerEpochTime(), 'server time');
     // Elsewhere a title may have been watched on meanwhile, or a pass bought.
     clearInMemoryCache();
-    exchangeBookmarksAgain();
+    inBackground(catchUp(), 'back in the app');
     inBackground(setUserEntitlement(), 'entitlements');
     refreshListsOnReturn();
   });

@@ -20,6 +20,8 @@ import { forgetIdentitySession } from '../identity/sign-in/identitySession';
 import { getLabel } from '../labels/getLabel';
 import { getFallbackLabels, initialise as initialiseLabels } from '../labels/LabelService';
 import { fetchMenu } from '../navigation/MenuActions';
+import { exchangeBookmarks } from '../downloads/DownloadBookmarksActions';
+import { restoreContentSegments } from '../identity/profile/accountDetails';
 import { requestMenuDocument } from '../navigation/MenuService';
 import { initialise as initialiseMyTv } from '../mytv/MyTVAPIService';
 import { provideMyTvData } from '../mytv/provideMyTvData';
@@ -35,13 +37,8 @@ import { setupAutomationTestEnvironment } from './AutomationTestService';
 import * as ChromecastService from './ChromecastService';
 import { initialise as initialiseClientDependencies } from './CommonServiceDependencies';
 import { setDateLocale } from './dateLocale';
-import {
-  attachAppStateListener,
-  attachDimensionsListener,
-  attachNativeInitialisationListener,
-  exchangeBookmarksAgain,
-} from './listeners';
-import type { StepGroup } from '../foundation/steps';
+import { attachAppStateListener, attachDimensionsListener, attachNativeInitialisationListener } from './listeners';
+import { runSteps, type StepGroup } from '../foundation/steps';
 import { endCutOffWork } from '../session/cutOffWork';
 import {
   restoreAudienceSegment,
@@ -62,7 +59,7 @@ function registerServices(): void {
     const pages = last.get(ServiceTokens.HEXO_CONFIG) as HexoConfigService | undefined;
     if (pages) ServiceLocator.register(ServiceTokens.HEXO_CONFIG, pages);
     // The screens that hear of it need the services.
-    resetStore();
+    resetStore({ keepsUser: true });
   } catch (cause) {
     const code = ErrorConstants.ErrorCodes.INITIALISATION;
     const message = `${getLabel('heartbeat.error_message')} ${code}`;
@@ -97,7 +94,13 @@ async function restoreArrivingContentBadge(): Promise<void> {
   getStore().dispatch(setArrivingContentBadgeVisibility(visible));
 }
 
-const whenOnline = (run: () => unknown) => () => (isConnected() ? run() : undefined);
+/** Whether this start still lacks what it loads over a connection. */
+let isUnfinished = false;
+
+const whenOnline = (run: () => unknown) => () => {
+  if (isConnected()) return run();
+  isUnfinished = true;
+};
 
 let menuDocument: Promise<unknown> | undefined;
 
@@ -127,7 +130,7 @@ export const stepsToLaunch: StepGroup = [
   {
     together: [
       { name: 'network changes', run: () => networkStateListener(backOnlineTasks, rokuCasting.onConnectionChange) },
-      { name: 'app state', run: attachAppStateListener },
+      { name: 'app state', run: () => attachAppStateListener(catchUp) },
       { name: 'audience segment, when online', run: () => comesInTime(restoreAudienceSegment()) },
       [
         { name: 'language', run: initialiseLanguage },
@@ -140,6 +143,7 @@ export const stepsToLaunch: StepGroup = [
   { name: 'signed in?', run: readWhetherSignedIn },
   // The last sign-out may have been cut short.
   { name: 'no identity session without a user', run: () => void (isUserSignedIn || forgetIdentitySession()) },
+  { name: 'what the user may watch', run: () => isUserSignedIn && restoreContentSegments(), isOptional: true },
   { name: 'finish mark', run: () => getStore().dispatch(startupServiceFinish()) },
   { name: 'offline check', run: refuseUselessOfflineStart },
   { name: 'tracking permission', run: InitialisationModule.appTrackingPermission, isOptional: true },
@@ -153,7 +157,7 @@ export const stepsToLaunch: StepGroup = [
 ];
 
 /** The app is on the screen from here on. A failure still shows the alert, over the running app. */
-export const stepsAfterLaunch: StepGroup = [
+const stepsAfterLaunch: StepGroup = [
   { name: 'client libraries', run: initialiseClientDependencies },
   { name: 'parental control settings and PIN attempts, not waited for', run: restoreParentalControl },
   { name: 'passes on sale, not waited for', run: () => inBackground(loadPurchaseData(), 'passes on sale') },
@@ -179,6 +183,27 @@ export const stepsAfterLaunch: StepGroup = [
   },
 ];
 
+/** What follows the launch. `check` runs before each step and can end it. */
+export async function finishStart(check?: () => void): Promise<void> {
+  isUnfinished = false;
+  try {
+    await runSteps(stepsAfterLaunch, check);
+  } catch (error) {
+    isUnfinished = true;
+    throw error;
+  }
+}
+
+/** For each connection and each return to the app. What a start has missed in a tunnel, it loads now. */
+async function catchUp(): Promise<void> {
+  // A start does it itself, once the app is on the screen.
+  if (!getStore().getState().startupServiceStatus.initialised) return;
+  if (!isUnfinished || !isConnected()) return exchangeBookmarks();
+  isUnfinished = false;
+  await comesInTime(restoreAudienceSegment());
+  await finishStart();
+}
+
 /** What changed test headers touch. */
 export const reinitialisationSteps: StepGroup = [
   { name: 'services', run: registerServices },
@@ -191,5 +216,5 @@ export const reinitialisationSteps: StepGroup = [
 const backOnlineTasks: (() => unknown)[] = [
   // Until the server's time is known, signatures go by the device's clock, and may open nothing.
   getTimezone,
-  exchangeBookmarksAgain,
+  catchUp,
 ];

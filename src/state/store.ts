@@ -62,8 +62,8 @@ type Slices = ReturnType<typeof getSlices>;
 const RESET = 'store/RESET';
 const FORGET_USER = 'store/FORGET_USER';
 
-/** The slices that hold something of the signed-in user. */
-const OF_THE_USER = [
+/** What the user has. It stays while the app starts anew under the same user's eyes. */
+const USERS_OWN = [
   'userDetails',
   'userProfile',
   'personaStore',
@@ -73,6 +73,10 @@ const OF_THE_USER = [
   'leavingSoon',
   'downloads',
   'passList',
+] as const satisfies readonly (keyof Slices)[];
+/** The slices that hold something of the signed-in user, with what is on sale for him. */
+const OF_THE_USER = [
+  ...USERS_OWN,
   'products',
   'promotions',
   'pricedBaskets',
@@ -81,7 +85,9 @@ const OF_THE_USER = [
 export type RootState = { [K in keyof Slices]: ReturnType<Slices[K]> };
 /** Every action that the store knows, with its values. */
 export type AppAction =
-  { [K in keyof Slices]: NonNullable<Slices[K]['known']> }[keyof Slices] | { type: typeof RESET | typeof FORGET_USER };
+  | { [K in keyof Slices]: NonNullable<Slices[K]['known']> }[keyof Slices]
+  | { type: typeof FORGET_USER }
+  | { type: typeof RESET; keepsUser: boolean };
 export type AppDispatch = ThunkDispatch<RootState, undefined, AppAction>;
 /** An asynchronous action: `dispatch` runs it and gives its result. */
 export type Thunk<R = void> = ThunkAction<R, RootState, undefined, AppAction>;
@@ -91,14 +97,15 @@ function createStore() {
   const reduceOrReset: Reducer<RootState, AppAction> = (state, action) => {
     if ((action.type !== RESET && action.type !== FORGET_USER) || !state) return reduce(state, action);
     const initial = reduce(undefined, action);
-    if (action.type === FORGET_USER) {
-      return { ...state, ...Object.fromEntries(OF_THE_USER.map((name) => [name, initial[name]])) };
-    }
+    const only = (names: readonly (keyof Slices)[], from: RootState) =>
+      Object.fromEntries(names.map((name) => [name, from[name]]));
+    if (action.type === FORGET_USER) return { ...state, ...only(OF_THE_USER, initial) };
     // The host reports these when they change, and not again for a new run.
     const { nativeInitialised } = state.startupServiceStatus;
     const { isWidthWide, isHeightTall } = state.screenDimensions;
     return {
       ...initial,
+      ...(action.keepsUser && only(USERS_OWN, state)),
       startupServiceStatus: { ...initial.startupServiceStatus, nativeInitialised },
       screenDimensions: { ...initial.screenDimensions, isWidthWide, isHeightTall },
     };
@@ -111,8 +118,8 @@ let store: ReturnType<typeof createStore> | undefined;
 /** The one store of the process, made at first use. */
 export const getStore = () => (store ??= createStore());
 
-/** Gives every slice its initial state anew. Subscriptions stay, and are told as of any other change. */
-export const resetStore = () => void getStore().dispatch({ type: RESET });
+/** Gives the slices their initial state anew. Subscriptions stay, and are told as of any other change. */
+export const resetStore = ({ keepsUser = false } = {}) => void getStore().dispatch({ type: RESET, keepsUser });
 
 /** Gives the slices of the signed-in user their initial state. */
 export const forgetUser = () => ({ type: FORGET_USER }) as const;

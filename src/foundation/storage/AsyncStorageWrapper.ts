@@ -27,6 +27,8 @@ export const STORAGE_KEY = {
   /** A key of the host's preferences. */
   USER_SOUND_QUALITY_PREFERENCES: 'chromecastSoundQuality',
   CUSTOMER: 'customer',
+  /** What the user may watch. */
+  CONTENT_SEGMENTS: 'contentSegments',
   APP_STORE_CUSTOMER: 'appStoreCustomer',
   /** In seconds: the device's clock less the service's. */
   CLOCK_DIFFERENCE: 'clockDifference',

@@ -18,6 +18,6 @@ export const setCustomer =
 
 /** Also on a device that can't remove what it has stored: the app has to start there all the same. */
 export const clearDetails = (): Thunk<Promise<void>> => async (dispatch) => {
-  await accountDetails.setCustomer(null).catch((error) => logObject(error, 'customer'));
+  await accountDetails.forgetAccount().catch((error) => logObject(error, 'customer'));
   dispatch(detailsCleared());
 };

@@ -6,7 +6,7 @@ import { Preferences } from '../../foundation/storage/Preferences';
 import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
 import { createOVPUserDetailsService } from '../../ovp/OvpService';
 import { getStore } from '../../state/store';
-import { type Customer, initialState, setUserDetails, type UserDetails } from '../../state/userDetails';
+import { type Customer, initialState, type Segment, setUserDetails, type UserDetails } from '../../state/userDetails';
 import { currentUser } from '../currentUser';
 import { handleAuthError } from '../handleAuthError';
 import { fetchPersonaStore, getPersonaIdFromUserCredentials } from './PersonaUtil';
@@ -37,8 +37,16 @@ export async function setUserEntitlement(userDetails?: UserDetails): Promise<voi
   const details = userDetails ?? (await getUserDetails());
   if (askedBy !== currentUser()) return;
   getStore().dispatch(setUserDetails(details));
+  const segments = details?.segmentation?.content ?? [];
+  inBackground(AsyncStorageWrapper.setItem(STORAGE_KEY.CONTENT_SEGMENTS, segments), 'content segments');
   const entitlements = (details?.entitlements ?? []).map(({ indicativeContentSegments: _, ...rest }) => rest);
   await UserCredentialsStorage.addUserEntitlement(entitlements);
+}
+
+/** What the user may watch holds from last time until the account has answered: home is asked for before. */
+export async function restoreContentSegments(): Promise<void> {
+  const content = await AsyncStorageWrapper.getItem<readonly Segment[]>(STORAGE_KEY.CONTENT_SEGMENTS);
+  if (content) getStore().dispatch(setUserDetails({ segmentation: { content } }));
 }
 
 export async function setHdEntitlementFlag(userDetails?: UserDetails): Promise<void> {
@@ -70,6 +78,9 @@ export const setCustomer = (customer: Customer | null): Promise<void> =>
   customer
     ? AsyncStorageWrapper.setItem(STORAGE_KEY.CUSTOMER, customer)
     : AsyncStorageWrapper.removeItem(STORAGE_KEY.CUSTOMER);
+
+export const forgetAccount = (): Promise<void> =>
+  AsyncStorageWrapper.multiRemove([STORAGE_KEY.CUSTOMER, STORAGE_KEY.CONTENT_SEGMENTS]);
 
 /** The stored record, or one that names nobody. */
 export const getCustomer = async (): Promise<Customer> =>
