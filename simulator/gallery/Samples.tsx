@@ -29,5 +29,5 @@ export const Sample = ({ name, children }: PropsWithChildren<{ name: string }>) 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: Colors.SECONDARY_200 },
   sample: { alignItems: 'flex-start', marginBottom: 24 },
-  name: { marginBottom: 8, color: Colors.TERTIARY_400, fontSize: 11 },
+  name: { marginBottom: 8, color: Colors.TERTIARY_500, fontSize: 11 },
 });

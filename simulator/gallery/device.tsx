@@ -52,7 +52,13 @@ const NativeViews = () => (
     <Sample name="Download: queued, running, failed, paused">
       <View style={styles.row}>
         {[2, 3, 5, 7].map((state) => (
-          <Progress key={state} state={state} progress={40} style={styles.progress} />
+          <Progress
+            key={state}
+            accessibilityLabel={`State ${state}`}
+            state={state}
+            progress={40}
+            style={styles.progress}
+          />
         ))}
       </View>
     </Sample>

@@ -112,10 +112,10 @@ function TextFields() {
         <ZelTextInput style={styles.field} placeholder="E-Mail" placeholderTextColor={Colors.TERTIARY_400} />
       </Sample>
       <Sample name="Filled">
-        <ZelTextInput style={styles.field} value={text} onChangeText={setText} />
+        <ZelTextInput style={styles.field} accessibilityLabel="E-Mail" value={text} onChangeText={setText} />
       </Sample>
       <Sample name="Masked">
-        <ZelTextInput style={styles.field} secureTextEntry defaultValue="television" />
+        <ZelTextInput style={styles.field} accessibilityLabel="Passwort" secureTextEntry defaultValue="television" />
       </Sample>
     </Samples>
   );

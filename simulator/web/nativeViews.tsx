@@ -40,11 +40,24 @@ type ProgressProps = ViewProps & {
 /** By the numbers of the states: requested, queued, downloading, completed, failed, error, paused. */
 const SIGNS = ['', '…', '…', '', '✓', '!', '!', '▶'];
 
-function DownloadProgress({ state = 0, progress = 0, mode, controlType, onChange, ...props }: ProgressProps) {
+function DownloadProgress({
+  state = 0,
+  progress = 0,
+  mode,
+  controlType,
+  onChange,
+  accessible,
+  accessibilityLabel,
+  ...props
+}: ProgressProps) {
   const sign = mode === 1 ? '✕' : SIGNS[state] || (controlType === 1 ? '‖' : '■');
   const filled = `conic-gradient(#00a6a8 ${progress}%, #fff6 0)`;
   return (
-    <Pressable onPress={() => onChange?.({ nativeEvent: {} })}>
+    <Pressable
+      focusable={accessible !== false}
+      accessibilityLabel={accessibilityLabel}
+      onPress={() => onChange?.({ nativeEvent: {} })}
+    >
       <View {...props} style={[props.style, { borderRadius: 99, backgroundImage: filled, padding: 3 } as object]}>
         <View style={{ flex: 1, borderRadius: 99, backgroundColor: '#142524', justifyContent: 'center' }}>
           <Text style={{ color: '#fff', fontSize: 12, textAlign: 'center' }}>{sign}</Text>

@@ -54,7 +54,7 @@ export function AgeRatingBadge({
   return (
     <View style={[styles.container, positionStyles && { position: 'absolute', ...positionStyles }]}>
       <View style={styles.disc} />
-      <ZelText allowFontScaling={false} style={styles.text} accessible testID="ageRating">
+      <ZelText allowFontScaling={false} style={styles.text} testID="ageRating">
         {ageRating}
       </ZelText>
     </View>

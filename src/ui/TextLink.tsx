@@ -1,5 +1,6 @@
 import { type StyleProp, type TextStyle, TouchableOpacity, type TouchableOpacityProps } from 'react-native';
 import { selectByPlatform } from '../host/platform';
+import { identified } from './identified';
 import { PRESS_TEXT_OPACITY } from './linkStyles';
 import { ZelText } from './ZelText';
 
@@ -12,14 +13,12 @@ type Props = Omit<TouchableOpacityProps, 'children'> & {
 
 /** A text that opens a page. */
 export const TextLink = ({ text, textStyle, spoken, testID, ...touchable }: Props) => (
-  <TouchableOpacity accessible={false} activeOpacity={PRESS_TEXT_OPACITY} {...touchable}>
-    <ZelText
-      style={textStyle}
-      accessibilityRole={selectByPlatform({ android: 'link', ios: 'button' })}
-      accessibilityLabel={spoken}
-      testID={testID}
-    >
-      {text}
-    </ZelText>
+  <TouchableOpacity
+    activeOpacity={PRESS_TEXT_OPACITY}
+    accessibilityRole={selectByPlatform({ android: 'link', ios: 'button' })}
+    {...touchable}
+    {...identified(testID, spoken)}
+  >
+    <ZelText style={textStyle}>{text}</ZelText>
   </TouchableOpacity>
 );

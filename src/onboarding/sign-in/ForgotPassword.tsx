@@ -1,10 +1,8 @@
 import { useState } from 'react';
-import { TouchableOpacity } from 'react-native';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
 import { getLabel } from '../../labels/getLabel';
-import { identified } from '../../ui/identified';
-import { getLinkStyles, PRESS_TEXT_OPACITY } from '../../ui/linkStyles';
-import { ZelText } from '../../ui/ZelText';
+import { getLinkStyles } from '../../ui/linkStyles';
+import { TextLink } from '../../ui/TextLink';
 import { isAllowedAddress } from '../web-pages/isAllowedAddress';
 import { ModalWebView } from '../web-pages/ModalWebView';
 
@@ -27,20 +25,14 @@ export function ForgotPassword({ loadingSignInResponse }: { loadingSignInRespons
   const close = () => setVisible(false);
   return (
     <>
-      <TouchableOpacity
-        accessible={false}
-        activeOpacity={PRESS_TEXT_OPACITY}
+      <TextLink
+        text={getLabel(loadingSignInResponse ? 'signin.authenticating' : 'signin.forgot')}
+        textStyle={getLinkStyles().linkText}
+        testID={loadingSignInResponse ? undefined : 'forgotten_details_link'}
+        accessibilityRole="button"
         disabled={loadingSignInResponse || !address}
         onPress={() => setVisible(true)}
-      >
-        <ZelText
-          style={getLinkStyles().linkText}
-          accessibilityRole="button"
-          {...identified(loadingSignInResponse ? undefined : 'forgotten_details_link')}
-        >
-          {getLabel(loadingSignInResponse ? 'signin.authenticating' : 'signin.forgot')}
-        </ZelText>
-      </TouchableOpacity>
+      />
       {address && (
         <ModalWebView
           visible={visible}
