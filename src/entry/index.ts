@@ -1,5 +1,7 @@
+import type { ComponentType } from 'react';
 import { AppRegistry, LogBox, registerCallableModule } from 'react-native';
 import { inBackground } from '../foundation/logObject';
+import { endingItself } from './endingItself';
 import { registrations } from './registrations';
 import { Root } from './Root';
 
@@ -21,6 +23,7 @@ const logFailures = (moduleName: string, module: object) =>
   );
 
 for (const [name, unit] of Object.entries(registrations)) {
-  if ('screen' in unit) AppRegistry.registerComponent(name, unit.screen);
+  if ('screen' in unit)
+    AppRegistry.registerComponent(name, () => endingItself(name, unit.screen() as ComponentType<object>));
   else registerCallableModule(name, () => logFailures(name, unit.module()));
 }

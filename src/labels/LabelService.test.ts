@@ -110,6 +110,15 @@ describe('with an answer of the label service', () => {
     expect(await AsyncStorageWrapper.getItem('cachedLabels')).toBeNull();
   });
 
+  test('without an answer, users get untranslated texts without their mark, and the host and testers with it', async () => {
+    await start({ ...release, territory: 'DE' });
+    expect(getLabel('navigation.title')).toBe('Create Account');
+    expect(getAccessibilityLabel('password.label.accessibility')).toBe('Password field');
+    expect(getLabels()['navigation.title']).toBe('#DE - Create Account');
+    await start({ ...debug, territory: 'DE' });
+    expect(getLabel('navigation.title')).toBe('#DE - Create Account');
+  });
+
   test('debug builds show what is missing', async () => {
     await start(debug, { 'alert.yes': '' });
     expect([getLabel('alert.yes'), getLabel('mvpd.login.title')]).toEqual(['Yes', '## Missing Label ##']);

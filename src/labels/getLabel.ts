@@ -51,13 +51,21 @@ export function getMissingLabel(key: LabelKey): string {
   return fallbackText(key) || MISSING_LABEL;
 }
 
+/** "#DE - Join Now" tells developers that a text isn't translated yet; users get the text alone. */
+function withoutMark(text: string): string {
+  const mark = `#${AppConfig.BUILD_TERRITORY}`;
+  const rest = text.trimStart();
+  return AppConfig.isReleaseEnv && rest.startsWith(mark) ? rest.slice(mark.length).replace(/^ ?-? ?/, '') : text;
+}
+
 /**
  * The text of a key, filled with a count or with named values. Until start-up has initialised the labels it comes
  * unfilled, in release builds without texts that are marked untranslated, in others with "*" in front.
  */
 export function getLabel(key: LabelKey, options: PhraseOptions = 1): string {
   if (showsKeys()) return key;
-  if (labelState.initialised) return labellingService().translateLabel(key, options) || getMissingLabel(key);
+  if (labelState.initialised)
+    return withoutMark(labellingService().translateLabel(key, options)) || getMissingLabel(key);
   const text = fallbackText(key);
   if (AppConfig.isReleaseEnv) return text.includes(`#${AppConfig.BUILD_TERRITORY}`) ? '' : text;
   return text ? `*${text}` : MISSING_LABEL;
@@ -65,6 +73,8 @@ export function getLabel(key: LabelKey, options: PhraseOptions = 1): string {
 
 /** The text that a screen reader speaks, if there is one. */
 export function getAccessibilityLabel(key: LabelKey): string | undefined {
-  if (labelState.initialised) return labellingService().translateLabel(key) || undefined;
-  return AppConfig.isReleaseEnv ? fallbackText(key) || undefined : `Missing Accessibility Label for key ${key}`;
+  if (labelState.initialised) return withoutMark(labellingService().translateLabel(key)) || undefined;
+  return AppConfig.isReleaseEnv
+    ? withoutMark(fallbackText(key)) || undefined
+    : `Missing Accessibility Label for key ${key}`;
 }

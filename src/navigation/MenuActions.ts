@@ -70,9 +70,21 @@ function selectMenuItem(menu: MenuItem, submenu: SubmenuItem | undefined, hideMe
 const originFor = ({ identifier }: MenuItem, origin: string) =>
   !origin && identifier !== HOMEPAGE && showHomepage() ? navigationOrigin.HOMEPAGE : origin;
 
-/** Loads the menu and tells the host of its first selection. Fails when there is no menu to be had. */
+/** The place of what is selected in another menu. Null where that lacks it. */
+function findSelected({ menus, selectedMenuIndex }: MenuState, others: readonly MenuItem[]) {
+  const selected = menus?.[selectedMenuIndex ?? -1];
+  const index = others.findIndex(({ identifier }) => identifier === selected?.identifier);
+  const submenu = selected?.submenus?.find(({ isSelected }) => isSelected);
+  const position = others[index]?.submenus?.findIndex(({ identifier }) => identifier === submenu?.identifier) ?? 0;
+  return [index < 0 ? null : index, Math.max(position, 0)] as const;
+}
+
+/**
+ * Loads the menu and tells the host of its first selection. Fails when there is no menu to be had. With `keepsSelection`,
+ * what a link or a tap has opened stays selected, and the host hears of none.
+ */
 export const fetchMenu =
-  (shouldLandOnHomePage = true, document?: Promise<unknown>): Thunk<Promise<void>> =>
+  (shouldLandOnHomePage = true, document?: Promise<unknown>, keepsSelection = false): Thunk<Promise<void>> =>
   async (dispatch, getState) => {
     const { menus: shownMenus } = getState().menu;
     const hasHomepage = showHomepage();
@@ -80,19 +92,23 @@ export const fetchMenu =
       getMenu(document),
       shouldLandOnHomePage && hasHomepage ? 0 : loadSelectedMenuIndex(),
     ]);
+    const { menu } = getState();
+    const isKept = keepsSelection && menu.isKept;
     // A section that was chosen meanwhile stays on the screen.
-    if (getState().menu.menus !== shownMenus) return;
+    if (!isKept && menu.menus !== shownMenus) return;
 
     const menus = hasHomepage ? [getHomepageMenuItem(), ...menuData.menus] : menuData.menus;
-    const initialMenuIndex = startIndex < menus.length ? startIndex : 0;
-    const selected = menus[initialMenuIndex]!;
-    selectMenuItem(selected, selected.submenus?.[0], false);
+    const selection = isKept ? findSelected(menu, menus) : ([startIndex < menus.length ? startIndex : 0, 0] as const);
+    if (!isKept) {
+      const selected = menus[selection[0]!]!;
+      selectMenuItem(selected, selected.submenus?.[0], false);
+    }
     inBackground(persistAccountMenu(menuData.settings.myaccount.items ?? []), 'account menu');
     if (isAndroid()) {
       const colours = menus.map(({ alias, color }) => [alias ?? '', color] as const);
       host.RNMenuCommunicator.onMenuColorsLoaded(Object.fromEntries(colours));
     }
-    dispatch(fetchMenuSuccess({ ...menuData, menus }, initialMenuIndex));
+    dispatch(fetchMenuSuccess({ ...menuData, menus }, ...selection));
   };
 
 const markMenuItem =
@@ -102,7 +118,7 @@ const markMenuItem =
     dispatch(markMenu(selectedMenuIndex, color));
   };
 
-/** Selects a top item with its first submenu. Selecting it once more tells the host again, and changes nothing else. */
+/** Selects a top item with its first submenu, also when another of its submenus was selected. */
 export const changeSelectedMenuIndex =
   (index: number, hideDrawer = false, origin = ''): Thunk =>
   (dispatch, getState) => {
@@ -111,7 +127,7 @@ export const changeSelectedMenuIndex =
     if (!item) return;
     const isSelected = index === selectedMenuIndex;
     selectMenuItem(item, item.submenus?.[0], hideDrawer || (isSelected && isKidsMenu(item)), originFor(item, origin));
-    if (!isSelected) dispatch(markMenuItem(index, item));
+    dispatch(markMenuItem(index, item));
   };
 
 /** Only the selected top item has submenus to choose from. */

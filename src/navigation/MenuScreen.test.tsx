@@ -1,5 +1,6 @@
-import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { simulateDevice } from '../../test/device';
+import { JSDispatcherModule } from '../bridge/JSDispatcherModule';
 import { Root } from '../entry/Root';
 import { initialise } from '../startup/StartupService';
 import { MenuScreen } from './MenuScreen';
@@ -40,6 +41,23 @@ test('a tap opens a section, another one its submenu; the host hears of each onc
   fireEvent.press(screen.getByText('Home'));
   expect(clicks().slice(2)).toEqual([{ pageType: 'home', linkDetails: 'left-nav|details||home|click' }]);
   expect(device.callsOf('RNMenuCommunicator.closeNavigationMenu')).toHaveLength(2);
+});
+
+test('a drawer that appears keeps what is open, and a tap on an open section leads to its first page', async () => {
+  await JSDispatcherModule.handleDeepLink('link', 'talvo://go/query/content_id/salt-and-cedar-sd');
+  await JSDispatcherModule.updateSelectedMenuOnDeepLink('menu', { sectionNavigation: 'MOVIES' });
+  device.calls.length = 0;
+  await open();
+  fireEvent.press(await screen.findByRole('button', { name: 'Collections' }));
+  screen.unmount();
+  await open();
+  await act(device.settle);
+  expect(selections()).toMatchObject([[{ alias: 'Movies', submenu: { alias: 'Collections' } }]]);
+  screen.getByRole('button', { name: 'Collections', selected: true });
+
+  fireEvent.press(screen.getByText('Movies'));
+  expect(selections()[1]).toMatchObject([{ alias: 'Movies', submenu: { alias: 'Highlights' } }]);
+  screen.getByRole('button', { name: 'Highlights', selected: true });
 });
 
 test('the link that waits on iOS loads the menu itself; the bar opens My Account', async () => {

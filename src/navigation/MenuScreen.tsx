@@ -27,7 +27,7 @@ export function MenuScreen({ queuedDeeplink = false }: AppScreens['MenuScreen'])
 
   const loadMenu = useEffectEvent(() => {
     // On iOS the link that is waiting loads the menu, and selects in it.
-    if (isAndroid() || !queuedDeeplink) inBackground(dispatch(fetchMenu()), 'menu');
+    if (isAndroid() || !queuedDeeplink) inBackground(dispatch(fetchMenu(true, undefined, true)), 'menu');
   });
   useEffect(() => loadMenu(), []);
 

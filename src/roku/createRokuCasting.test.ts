@@ -9,7 +9,7 @@ import { createRokuCasting } from './createRokuCasting';
 import type { DiscoverySocket } from './searchRokuDevices';
 
 /** What a device of the home network replies to a search and to requests. Without `info` it stays silent. */
-type Box = { reply?: string; info?: string; apps?: string };
+type Box = { reply?: string | readonly string[]; info?: string; apps?: string };
 
 const box = (name: string, change: Box = {}): Box => ({
   info: tvBox.deviceInfo.replace(tvBox.deviceId, name).replace('71824', name),
@@ -22,10 +22,13 @@ const addressOf = (host: string) => `http://${host}:8060/`;
 
 let network: Record<string, Box>;
 let commands: string[];
+/** The addresses of which the app has asked anything. */
+const asked = new Set<string>();
 let searches: number;
 
 /** Answers as the boxes do. One that is silent or gone keeps the app waiting for as long as it wants to. */
 function request(url: string, { method, timeouts }: RequestOptions = {}) {
+  asked.add(url.replace(/query.*/, ''));
   const [, host = '', command = ''] = /^http:\/\/([\d.]+):8060\/(.*)/.exec(url)!;
   if (method === 'POST') commands.push(`${host} ${command}`);
   const body = network[host]?.[command === 'query/apps' ? 'apps' : 'info'];
@@ -44,8 +47,7 @@ function openSocket(): DiscoverySocket {
       searches++;
       done();
       for (const [address, { reply = tvBox.reply(addressOf(address)) }] of Object.entries(network)) {
-        tell('message', reply, { address });
-        tell('message', reply, { address });
+        for (const text of [reply, reply].flat()) tell('message', text, { address });
       }
     },
     close: () => tell('close'),
@@ -122,6 +124,20 @@ test('the host is told of the boxes with our channel app, once', async () => {
   await after(30);
   expect(searches).toBe(4);
   expect(calls).toHaveLength(1);
+});
+
+test('a device speaks for itself, with one address, and so do no more than any home has', async () => {
+  asked.clear();
+  const addresses = Array.from({ length: 100 }, (_, index) => `10.0.0.${index}`);
+  const ports = Array.from({ length: 100 }, (_, index) => `http://${ATTIC}:${8060 + index}/`);
+  network = {
+    [ATTIC]: box('attic', { reply: ports.map(tvBox.reply) }),
+    '192.168.1.6': box('forged', { reply: tvBox.reply(addressOf(CELLAR)) }),
+    ...Object.fromEntries(addresses.map((address) => [address, box(address)])),
+  };
+  await after(15);
+  expect([...asked].filter((address) => !address.startsWith('http://10.'))).toEqual([addressOf(ATTIC)]);
+  expect(asked.size).toBe(32);
 });
 
 test('a box that misses searches is given up after a minute, when it answers nothing at all', async () => {

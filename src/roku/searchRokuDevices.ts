@@ -29,11 +29,15 @@ function readLocation(reply: string, sender: string): string | null {
   return location.endsWith('/') ? location : `${location}/`;
 }
 
+/** More than any home has. Each box costs two requests, and one device can answer in the name of thousands. */
+const MOST_BOXES = 32;
+
 /** Asks the home network once, and gives the addresses of the boxes that answered in time, in their order. */
 export const searchRokuDevices = (openSocket: () => DiscoverySocket): Promise<string[]> =>
   new Promise((resolve, reject) => {
     const { QUERY_STRING, SSDP_ADDRESS, SSDP_PORT, SOCKET_CLOSE_TIMEOUT } = RokuConstants;
-    const addresses = new Set<string>();
+    /** By sender: a box has one control service. */
+    const addresses = new Map<string, string>();
     const socket = openSocket();
     let isFailed = false;
     const fail = (error: Error) => {
@@ -44,10 +48,11 @@ export const searchRokuDevices = (openSocket: () => DiscoverySocket): Promise<st
       socket.close();
     };
     socket.on('error', fail);
-    socket.on('close', () => resolve([...addresses]));
+    socket.on('close', () => resolve([...addresses.values()]));
     socket.on('message', (data, { address }) => {
+      if (addresses.has(address) || addresses.size === MOST_BOXES) return;
       const location = readLocation(data.toString(), address);
-      if (location) addresses.add(location);
+      if (location) addresses.set(address, location);
     });
     socket.on('listening', () =>
       socket.send(QUERY_STRING, 0, QUERY_STRING.length, SSDP_PORT, SSDP_ADDRESS, (error) =>

@@ -7,6 +7,7 @@ export const MenuActionTypes = {
   CHANGE_SELECTED_MENU_INDEX: 'menu/CHANGE_SELECTED_MENU_INDEX',
   CHANGE_SELECTED_SUBMENU_INDEX: 'menu/CHANGE_SELECTED_SUBMENU_INDEX',
   SELECT_KIDS_MENU: 'menu/SELECT_KIDS_MENU',
+  KEEP_SELECTION: 'menu/KEEP_SELECTION',
 } as const;
 
 /** What the document lacks is null. */
@@ -54,6 +55,8 @@ export type MenuState = Readonly<{
   settings: MenuSettings | null;
   selectedMenuIndex: number | null;
   logoColor?: string | null;
+  /** A link or a tap has opened something, which a drawer that appears must not take away. */
+  isKept?: boolean;
 }>;
 const initialState: MenuState = { menus: null, settings: null, selectedMenuIndex: 0 };
 
@@ -76,33 +79,40 @@ const mark = (menus: MenuState['menus'], menuIndex: number | null, submenuIndex 
 export const menu = slice(initialState, {
   [MenuActionTypes.FETCH_MENU_SUCCESS]: (
     _,
-    { body: { menuData, initialMenuIndex } }: { body: { menuData: MenuData; initialMenuIndex: number } },
+    {
+      body: { menuData, initialMenuIndex, initialSubmenuIndex },
+    }: { body: { menuData: MenuData; initialMenuIndex: number | null; initialSubmenuIndex?: number } },
   ) => ({
-    menus: mark(menuData.menus, initialMenuIndex),
+    menus: mark(menuData.menus, initialMenuIndex, initialSubmenuIndex),
     settings: menuData.settings,
     selectedMenuIndex: initialMenuIndex,
-    logoColor: menuData.menus[initialMenuIndex]?.color ?? null,
+    logoColor: menuData.menus[initialMenuIndex ?? -1]?.color ?? null,
   }),
   [MenuActionTypes.CHANGE_SELECTED_MENU_INDEX]: (
     { menus },
     { body: { selectedMenuIndex, logoColor } }: { body: { selectedMenuIndex: number; logoColor: string | null } },
-  ) => ({ menus: mark(menus, selectedMenuIndex), selectedMenuIndex, logoColor }),
+  ) => ({ menus: mark(menus, selectedMenuIndex), selectedMenuIndex, logoColor, isKept: true }),
   [MenuActionTypes.CHANGE_SELECTED_SUBMENU_INDEX]: (
     { menus },
     { body }: { body: { menuIndex: number; selectedSubMenuIndex: number } },
-  ) => ({ menus: mark(menus, body.menuIndex, body.selectedSubMenuIndex) }),
+  ) => ({ menus: mark(menus, body.menuIndex, body.selectedSubMenuIndex), isKept: true }),
   [MenuActionTypes.SELECT_KIDS_MENU]({ menus }) {
     const index = menus?.findIndex(isKidsMenu) ?? -1;
     const kids = menus?.[index];
     return kids
-      ? { menus: mark(menus, index), selectedMenuIndex: index, logoColor: kids.color }
-      : { menus: mark(menus, null), selectedMenuIndex: null };
+      ? { menus: mark(menus, index), selectedMenuIndex: index, logoColor: kids.color, isKept: true }
+      : { menus: mark(menus, null), selectedMenuIndex: null, isKept: true };
   },
+  [MenuActionTypes.KEEP_SELECTION]: { isKept: true },
 });
 
-export const fetchMenuSuccess = (menuData: MenuData, initialMenuIndex: number) => ({
+export const fetchMenuSuccess = (
+  menuData: MenuData,
+  initialMenuIndex: number | null,
+  initialSubmenuIndex?: number,
+) => ({
   type: MenuActionTypes.FETCH_MENU_SUCCESS,
-  body: { menuData, initialMenuIndex },
+  body: { menuData, initialMenuIndex, initialSubmenuIndex },
 });
 export const markMenu = (selectedMenuIndex: number, logoColor: string | null) => ({
   type: MenuActionTypes.CHANGE_SELECTED_MENU_INDEX,
@@ -113,3 +123,4 @@ export const markSubmenu = (menuIndex: number, selectedSubMenuIndex: number) => 
   body: { menuIndex, selectedSubMenuIndex },
 });
 export const selectKidsMenu = () => ({ type: MenuActionTypes.SELECT_KIDS_MENU });
+export const keepSelection = () => ({ type: MenuActionTypes.KEEP_SELECTION });

@@ -27,6 +27,7 @@ function createClient(answers: Record<string, unknown>) {
 
 test.each<[string, Parameters<typeof getEndpoint>, string]>([
   ['escapes values', [URL, 'abc', { represent: '(items(items),next)' }], `${URL}/abc?represent=(items(items)%2Cnext)`],
+  ['keeps an identifier in its place', [URL, '../a?b=c#d'], `${URL}/..%2Fa%3Fb%3Dc%23d`],
   ['leaves out what has no value', [URL, '', { take: 0, all: false, sort: '', represent: undefined }], URL],
   ['keeps the order of parameters', [URL, undefined, { b: 1, a: 'x|y' }], `${URL}?b=1&a=x%7Cy`],
 ])('an address %s', (_, request, expected) => expect(getEndpoint(...request)).toBe(expected));

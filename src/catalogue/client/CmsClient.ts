@@ -41,7 +41,8 @@ type Dependencies = {
 /** What addresses lose before they are logged or reported. */
 const IDENTIFIERS: readonly SanitisingRule[] = [
   { match: /[a-fA-F0-9]{8}-[a-fA-F0-9]{4}-[a-fA-F0-9]{4}-[a-fA-F0-9]{4}-[a-fA-F0-9]{12}/, replacement: '{uuid}' },
-  { match: /([0-9,]{1,})(?!\/.|\w)/, replacement: '{serviceKey}' },
+  // Only from where the digits begin: looking from each of them takes the square of their number.
+  { match: /(?<![0-9,])([0-9,]{1,})(?!\/.|\w)/, replacement: '{serviceKey}' },
   { match: /(slug=)([^&]*)/, replacement: '$1{slug}' },
 ];
 
@@ -56,7 +57,7 @@ export function getEndpoint(url: string, id?: string, params: Parameters = {}): 
     .filter(([, value]) => value)
     .map(([name, value]) => `${name}=${encodeURIComponent(value!)}`)
     .join('&');
-  return `${url}${id ? `/${id}` : ''}${query && `?${query}`}`;
+  return `${url}${id ? `/${encodeURIComponent(id)}` : ''}${query && `?${query}`}`;
 }
 
 const logCopy = (error: unknown) => logObject(error, 'copy of a page');

@@ -35,8 +35,8 @@ export const requestNodeFromContentId = (id: string, fetchRecommendations?: bool
     params: { represent: fetchRecommendations && '(recs)' },
   });
 
-export const getNodeFromQueryPath = (id: string, expansion?: string) =>
-  getNode({ url: getHexoConfig().HEXO_QUERY_URL, id, params: { represent: expansion } });
+export const getNodeFromQueryPath = (path: string, expansion?: string) =>
+  getNode({ url: `${getHexoConfig().HEXO_QUERY_URL}/${path}`, params: { represent: expansion } });
 
 /** The menu, with the sections that are switched on. A section that no switch is named after is always there. */
 export function requestMenu(): Promise<CmsNode> {

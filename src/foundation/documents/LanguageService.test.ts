@@ -32,6 +32,7 @@ test.each<[string, unknown, [chosen: string, stored: string | null]]>([
     ['de', 'de'],
   ],
   ['takes the first when none is marked', [{ code: 'it' }, { code: 'de', defaultLanguage: 'yes' }], ['it', 'it']],
+  ['asks again next time after codes that are none', [{ code: { a: 1 } }, { code: 'x\ny: z' }, 'de'], ['en', null]],
   ['asks again next time after an empty list', [], ['en', null]],
   ["asks again next time after a hotel's login page", '<html>', ['en', null]],
   ['asks again next time after no answer', undefined, ['en', null]],
@@ -39,6 +40,13 @@ test.each<[string, unknown, [chosen: string, stored: string | null]]>([
   start('internal', languages);
   await initialise();
   expect(await language()).toEqual([chosen, stored, chosen]);
+});
+
+test('a stored value that is no language makes way for one', async () => {
+  await AsyncStorageWrapper.setItem('language', { a: 1 });
+  start('internal', [{ code: 'de' }]);
+  await initialise();
+  expect(await language()).toEqual(['de', 'de', 'de']);
 });
 
 test('keeps the stored language without asking, but in the mock environment', async () => {

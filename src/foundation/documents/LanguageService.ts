@@ -10,7 +10,12 @@ import { requestWrapper } from '../requests/RequestWrapperService';
 import { ServiceLocator, ServiceTokens } from '../ServiceLocator';
 
 type Options = { defaultLanguage: string; isMockEnv: boolean };
-type Language = { code?: string; defaultLanguage?: boolean };
+type Language = { code: string; defaultLanguage?: unknown };
+
+/** Such as "en" or "de-AT". What was once stored goes out with every request. */
+const isLanguageCode = (code: unknown): code is string =>
+  typeof code === 'string' && /^[a-z]{2,3}([-_][a-z\d]{2,8})*$/i.test(code);
+const isLanguage = (entry: unknown): entry is Language => isRecord(entry) && isLanguageCode(entry.code);
 
 export class LanguageService {
   private readonly options: Options;
@@ -38,7 +43,7 @@ export class LanguageService {
   }
 
   async getValidLanguages(): Promise<string[]> {
-    return (await this.fetchLanguages()).flatMap(({ code }) => code ?? []);
+    return (await this.fetchLanguages()).map(({ code }) => code);
   }
 
   async getServerDefaultLanguage(): Promise<string> {
@@ -49,7 +54,8 @@ export class LanguageService {
   getLanguageSync = (): string | null => this.currentLanguage;
 
   async getLanguage(): Promise<string | null> {
-    this.currentLanguage = (await AsyncStorageWrapper.getItem<string>(STORAGE_KEY.LANGUAGE)) ?? null;
+    const stored = await AsyncStorageWrapper.getItem(STORAGE_KEY.LANGUAGE);
+    this.currentLanguage = isLanguageCode(stored) ? stored : null;
     return this.currentLanguage;
   }
 
@@ -65,8 +71,8 @@ export class LanguageService {
   /** Null when the server names none. */
   private async askForDefault(): Promise<string | null> {
     const languages = await this.fetchLanguages();
-    const marked = languages.find(({ code, defaultLanguage }) => defaultLanguage === true && code);
-    return (marked ?? languages[0])?.code || null;
+    const marked = languages.find(({ defaultLanguage }) => defaultLanguage === true);
+    return (marked ?? languages[0])?.code ?? null;
   }
 
   /** None when the list can't be had. */
@@ -74,7 +80,7 @@ export class LanguageService {
     const url = getHexoConfig().HEXO_LANGUAGE_URL;
     try {
       const { body } = await requestWrapper(url, { headers: ottHeaders({ withPrefix: true }) });
-      return Array.isArray(body) ? body.filter(isRecord) : [];
+      return Array.isArray(body) ? body.filter(isLanguage) : [];
     } catch (error) {
       logObject(error, 'language');
       return [];

@@ -22,6 +22,7 @@ import type { EpisodeRecord, WatchLiveRecord } from '../../catalogue/records';
 import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
 import { Features, isFeatureEnabled } from '../../foundation/documents/featureToggles';
 import { addDeeplinkData, clearDeeplinkData, type DeepLinkPlayoutData } from '../../state/deeplink';
+import { keepSelection } from '../../state/menu';
 import { getStore } from '../../state/store';
 import {
   convertToDeepLink,
@@ -151,8 +152,7 @@ async function getContent(link: DeepLink, node: CmsNode): Promise<Destination> {
   };
 }
 
-/** Finds what a link names. Only a link to a title can ask for playback, and its splash screen is made ready then. */
-export async function handleDeepLink(received: string): Promise<DeepLinkObject> {
+async function findDestination(received: string): Promise<DeepLinkObject> {
   const link = parseDeepLink(received);
   newest = link;
   // An earlier link's splash screen may have been left before its title was there.
@@ -189,6 +189,13 @@ export async function handleDeepLink(received: string): Promise<DeepLinkObject> 
     slugLocation: isCollection ? category.slugLocation : identifier,
   };
   return leadTo(group, category ? path : url);
+}
+
+/** Finds what a link names. Only a link to a title can ask for playback, and its splash screen is made ready then. */
+export async function handleDeepLink(received: string): Promise<DeepLinkObject> {
+  const destination = await findDestination(received);
+  getStore().dispatch(keepSelection());
+  return destination;
 }
 
 /** A universal link names its title in the parameter "cid". */

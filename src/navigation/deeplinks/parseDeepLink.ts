@@ -51,6 +51,10 @@ export type DeepLink = Readonly<{
   play: boolean;
 }>;
 
+/** Characters. No page has a longer address, and taking apart what somebody has made endless would stall the app. */
+const LONGEST_LINK = 8000;
+const bounded = (link: string): string => (link.length > LONGEST_LINK ? '' : link);
+
 function decode(text: string): string {
   try {
     return decodeURIComponent(text.replaceAll('+', ' '));
@@ -60,7 +64,8 @@ function decode(text: string): string {
 }
 
 /** Of the last query, where there are several. */
-export function getUrlParameters(url: string): Parameters {
+export function getUrlParameters(received: string): Parameters {
+  const url = bounded(received);
   const query = url.includes('?') ? url.slice(url.lastIndexOf('?') + 1).replace(/#.*/s, '') : '';
   const parameters = query.split('&').map((parameter) => {
     const [name = '', ...value] = parameter.split('=');
@@ -75,7 +80,8 @@ const getIdentifier = (kind: DeepLinkKind, path: string): string | null =>
     : (/[\w-]+/.exec(path.slice(path.lastIndexOf('/') + 1))?.[0] ?? null);
 
 /** Anybody may have written the link: whoever needs a part of it takes it from here. */
-export function parseDeepLink(link: string): DeepLink {
+export function parseDeepLink(received: string): DeepLink {
+  const link = bounded(received);
   const [whole = ''] = link.split('?', 1);
   const path = whole.replace(/\/play(?=\/|$)/, '');
   const kind = FORMS.find(([form]) => path.includes(form))?.[1] ?? DeepLinkTypes.UNKNOWN;

@@ -49,9 +49,11 @@ test('outside Great Britain the page is asked for as it is configured', async ()
   expect(pages()).toEqual(['de/payment']);
 });
 
-test('stays for a button that it does not know, and closes when a button leads nowhere', async () => {
+test('leaves out what is no button, stays for one that it does not know, and closes when one leads nowhere', async () => {
   await initialise();
   const buttons = [
+    null as never,
+    { label: { de: 'Los' } as never, action: 'NOOP' },
     { label: 'Dance', action: 'DANCE' },
     { label: 'Go', action: 'redirect', attributes: { key1: 'nowhere' } },
   ];

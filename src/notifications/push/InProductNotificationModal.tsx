@@ -3,7 +3,7 @@ import { Image, Modal, Pressable, ScrollView, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
 import { inBackground, logObject } from '../../foundation/logObject';
-import { getNestedArray, getNestedPropOrNull } from '../../foundation/objects';
+import { getNestedArray, getNestedPropOrNull, isRecord } from '../../foundation/objects';
 import { TerritoryUtils } from '../../foundation/TerritoryUtils';
 import { Colors } from '../../ui/Colors';
 import { FONT_BOLD, FONT_LIGHT } from '../../ui/fonts';
@@ -19,6 +19,9 @@ import { buildIpnCustomerActionObject, type IpnButton, type IpnPayload } from '.
 const ACTION_TYPE_REDIRECT = 'REDIRECT';
 const ACTION_TYPE_NO_OP = 'NOOP';
 const actionOf = ({ action }: IpnButton) => String(action).toUpperCase();
+/** Anything can stand in a message. */
+const isButton = (entry: unknown): entry is IpnButton =>
+  isRecord(entry) && (entry.label == null || typeof entry.label === 'string');
 const isKnown = (button: IpnButton) => [ACTION_TYPE_REDIRECT, ACTION_TYPE_NO_OP].includes(actionOf(button));
 
 const getStyles = createStyles(({ isTablet }) => {
@@ -69,7 +72,7 @@ function redirectAddress({ attributes }: IpnButton, { information }: IpnPayload)
 export function InProductNotificationModal(payload: IpnPayload) {
   const styles = getStyles();
   const { ipnTitle, ipnMessageBody } = payload.notification ?? {};
-  const buttons = getNestedArray<IpnButton>(payload, 'notification.buttons');
+  const buttons = getNestedArray(payload, 'notification.buttons').filter(isButton);
 
   const trackShown = useEffectEvent(() => inBackground(trackIPNShown(payload), 'tracking of a notice'));
   useEffect(() => trackShown(), []);
