@@ -1,25 +1,33 @@
 import { storagePlace } from './storage';
 
-/** The cookies that the device keeps for its servers, which are all one here. */
-const place = storagePlace('cookies');
-
-export const cookieHeader = (): string =>
-  place
-    .keys()
-    .map((name) => `${name}=${place.get(name) as string}`)
-    .join('; ');
-
-/** From the answer's header; a cookie without a value goes. */
-export function keepCookies(header: string | null): void {
-  for (const cookie of header?.split('; ') ?? []) {
-    const [name = '', value] = cookie.split('=');
-    if (value) place.set(name, value);
-    else place.remove(name);
-  }
+/** Cookies for the device's servers, which are all one here. */
+function cookieJar(name: string) {
+  const place = storagePlace(name);
+  return {
+    header: (): string =>
+      place
+        .keys()
+        .map((cookie) => `${cookie}=${place.get(cookie) as string}`)
+        .join('; '),
+    /** From the answer's header; a cookie without a value goes. */
+    keep(header: string | null): void {
+      for (const cookie of header?.split('; ') ?? []) {
+        const [name = '', value] = cookie.split('=');
+        if (value) place.set(name, value);
+        else place.remove(name);
+      }
+    },
+    clear: place.clear,
+    isEmpty: () => place.keys().length === 0,
+  };
 }
 
+export const appCookies = cookieJar('cookies');
+/** On iOS web pages have their own. */
+export const pageCookies = cookieJar('pageCookies');
+
 export function clearCookies(done: (hadCookies: boolean) => void): void {
-  const hadCookies = place.keys().length > 0;
-  place.clear();
+  const hadCookies = !appCookies.isEmpty();
+  appCookies.clear();
   done(hadCookies);
 }

@@ -1,4 +1,4 @@
-import { cookieHeader, keepCookies } from './cookies';
+import { appCookies } from './cookies';
 import { isOnline } from './libraries/netinfo';
 import type { Settings } from './settings';
 import { storagePlace } from './storage';
@@ -45,7 +45,7 @@ export function simulatedFetch(
     headers.set('x-simulator-device', deviceName());
     // Under names of their own: a page may neither send nor read the real ones.
     const hasCookies = init.credentials === 'include';
-    if (hasCookies) headers.set('x-simulator-cookies', cookieHeader());
+    if (hasCookies) headers.set('x-simulator-cookies', appCookies.header());
     if (scene) headers.set('x-simulator-scene', scene.join());
     if (only) headers.set('x-simulator-only', only);
     if (failure) headers.set('x-simulator-failure', failure);
@@ -54,7 +54,7 @@ export function simulatedFetch(
       if (!isOnline()) throw new TypeError('Network request failed');
       const response = await send(url.replace(/^https?:\/\/[^/?#]+/, origin), { ...init, headers });
       request.status = response.status;
-      if (hasCookies) keepCookies(response.headers.get('x-simulator-set-cookies'));
+      if (hasCookies) appCookies.keep(response.headers.get('x-simulator-set-cookies'));
       return response;
     } catch (error) {
       request.status = 0;

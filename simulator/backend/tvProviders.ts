@@ -1,3 +1,4 @@
+import { cookieOf, settingCookies } from './cookies';
 import { Answer, type BackendRequest, drawing, type Routes } from './router';
 
 const PROVIDERS = {
@@ -10,8 +11,8 @@ const PROVIDERS = {
 };
 type Provider = keyof typeof PROVIDERS;
 
-/** With which provider somebody has signed in, by device. */
-const sessions = new Map<string, string>();
+/** Names the provider with which somebody has signed in on a device. */
+const SESSION = 'mvpdSession';
 
 const describe = (id: Provider, origin: string) => ({
   id,
@@ -39,13 +40,13 @@ export const tvProviders: Routes = {
   'GET /mvpd/distributors': signed(({ origin }) =>
     Object.keys(PROVIDERS).map((id) => describe(id as Provider, origin)),
   ),
-  'GET /mvpd/distributors/:id': signed(({ params, origin, device }) => {
+  'GET /mvpd/distributors/:id': signed(({ params, origin }) => {
     const id = params.id as Provider;
-    const auth = `${origin}/tv-providers/sign-in/${id}?device=${device}&back={redirectUrl}`;
+    const auth = `${origin}/tv-providers/sign-in/${id}?back={redirectUrl}`;
     return { ...describe(id, origin), links: id === 'silent' ? {} : { auth } };
   }),
-  'GET /mvpd/session': signed(({ device }) => {
-    const id = sessions.get(device);
+  'GET /mvpd/session': signed((request) => {
+    const id = cookieOf(request, SESSION);
     return id ? { distributor: { id } } : {};
   }),
 
@@ -58,8 +59,6 @@ export const tvProviders: Routes = {
       <p><input name="customer" value="ann" aria-label="Customer"> <button>Sign in</button>
     </form>
     <p><a href="${query.get('back')}">Go back without</a>`,
-  'POST /tv-providers/sign-in/:id': ({ params, query }) => {
-    sessions.set(query.get('device')!, params.id!);
-    return `<script>location = ${JSON.stringify(query.get('back'))}</script>`;
-  },
+  'POST /tv-providers/sign-in/:id': ({ params, query }) =>
+    settingCookies(`<script>location = ${JSON.stringify(query.get('back'))}</script>`, { [SESSION]: params.id! }),
 };

@@ -1,7 +1,11 @@
 import { Component, createRef } from 'react';
 import type { WebViewProps } from 'react-native-webview';
 import { View } from 'react-native-web';
+import { appCookies, pageCookies } from '../cookies';
+import { readSettings } from '../settings';
 import { toast } from './toast';
+
+const { os } = readSettings(new URLSearchParams(location.search));
 
 /** The document asks for this before anything else in it runs. */
 const ENTER = '<script>frameElement.enter(window)</script>';
@@ -52,6 +56,13 @@ export default class WebView extends Component<WebViewProps> {
     else if (source?.uri) void this.load(url ?? source.uri, 'other', source as RequestInit);
   }
 
+  /** None that last for a page that forgets them. */
+  private cookies() {
+    const { sharedCookiesEnabled, incognito } = this.props;
+    if (os === 'android' || sharedCookiesEnabled) return appCookies;
+    return incognito ? undefined : pageCookies;
+  }
+
   private describe() {
     const title = this.frame.current?.contentDocument?.title ?? '';
     const { url, loading } = this;
@@ -72,8 +83,12 @@ export default class WebView extends Component<WebViewProps> {
     this.tell(this.props.onLoadStart, { navigationType });
     this.props.onNavigationStateChange?.(asked as never);
     try {
-      const { method, headers, body } = request;
+      const { method, body } = request;
+      const headers = new Headers(request.headers);
+      const cookies = this.cookies();
+      headers.set('x-simulator-cookies', cookies?.header() ?? '');
       const response = await fetch(url, { method, headers, body });
+      cookies?.keep(response.headers.get('x-simulator-set-cookies'));
       const { status: statusCode, statusText: description } = response;
       if (statusCode >= 400) this.tell(this.props.onHttpError, { statusCode, description });
       this.show((await response.text()) || `The mock back end has no page at ${url}`, url);

@@ -28,6 +28,8 @@ export function CallbackWebview({ url, callbackUrl, callback, onError, style }: 
       style={style}
       // On iOS a sign-out doesn't reach the cookies of pages: the next person would be signed in there as the last one.
       incognito={isIOS()}
+      // The app asks with the page's cookie who has signed in.
+      sharedCookiesEnabled
       // Addresses that aren't listed go to the system, which would open the app anew with them.
       originWhitelist={['*']}
       onShouldStartLoadWithRequest={(request) => !hasEnded(request.url) && /^(https?|about):/i.test(request.url)}

@@ -16,7 +16,7 @@ const customer = () => getStore().getState().userDetails.customer;
 /** As the provider's page does it. */
 async function signInWith(id: string): Promise<void> {
   const page = (await getMvpd(id)).links!.auth!;
-  await fetch(page, { method: 'POST' });
+  await fetch(page, { method: 'POST', credentials: 'include' });
 }
 
 beforeEach(async () => {

@@ -1,6 +1,7 @@
 /**
- * Everybody has an account whose address ends in a territory, such as "ada@gb.example", and signs in with this password.
- * An address that ends otherwise belongs to an account of another service.
+ * Every address has an account and signs in with this password, unless it has signed up with another. The account belongs
+ * to the device's territory, or to that which the address names, as "ada@de.example" does; "ada@elsewhere.example" belongs
+ * to another service.
  */
 export const PASSWORD = 'television';
 
@@ -18,18 +19,16 @@ export function createAccount(address: string, password: string): boolean {
   return true;
 }
 
-const TERRITORY = /@(gb|ie|de|it)\.example$/;
-
 /** Back ends may start anew while a device stays signed in: what it keeps names the user. */
-export const tokenOf = (address: string) => `token-${encodeURIComponent(address)}`;
+export const tokenOf = (address: string) => `token-${encodeURIComponent(address.toLowerCase())}`;
 
 export const addressOf = (token: string, territory = 'GB') =>
   token.startsWith('token-') ? decodeURIComponent(token.slice(6)) : `ada@${territory.toLowerCase()}.example`;
 
-export function profileOf(address: string) {
+export function profileOf(address: string, deviceTerritory = 'GB') {
   const name = address.replace(/@.*/, '');
-  const territory = TERRITORY.exec(address)?.[1];
-  const block = territory ? `qortv${territory === 'gb' ? '' : `-${territory}`}` : 'another-service';
+  const territory = /@(gb|ie|de|it|elsewhere)\.example$/.exec(address)?.[1] ?? deviceTerritory.toLowerCase();
+  const block = territory === 'elsewhere' ? 'another-service' : territory === 'gb' ? 'qortv' : `qortv-${territory}`;
   const id = (partner: string) => ({ profileid: `${partner}-${name}`, partyid: `${partner}-${name}` });
   const partners = ['internal_userid', 'trackingid', 'freewheel', 'braze', 'mparticle', 'conviva', 'yospace'];
   return {

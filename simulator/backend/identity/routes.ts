@@ -1,4 +1,5 @@
 import { createHash, randomUUID } from 'node:crypto';
+import { cookieOf, settingCookies } from '../cookies';
 import { signed } from '../ovp/platform';
 import { Answer, type BackendRequest, drawing, type Routes } from '../router';
 import { addressOf, createAccount, passwordOf, profileOf, tokenOf } from './accounts';
@@ -8,16 +9,6 @@ import { captcha, credentialsForm, securityCheck } from './forms';
 const SESSION = 'zelSSO';
 /** Remembers who has to answer a captcha. */
 const CHECK = 'zelCheck';
-
-const cookieOf = ({ headers }: BackendRequest, name: string) =>
-  new RegExp(`(?:^|; )${name}=([^;]+)`).exec(headers['x-simulator-cookies'] ?? '')?.[1];
-
-const settingCookies = (body: unknown, cookies: Record<string, string>, status = 200) =>
-  new Answer(status, body, {
-    'x-simulator-set-cookies': Object.entries(cookies)
-      .map(([name, value]) => `${name}=${value}`)
-      .join('; '),
-  });
 
 const formOf = ({ body }: BackendRequest) =>
   Object.fromEntries(new URLSearchParams(typeof body === 'string' ? body : '')) as Record<string, string | undefined>;
@@ -44,7 +35,7 @@ function answerCredentials(request: BackendRequest) {
   const refuse = (code: string) => new Answer(401, credentialsForm(origin, { categoryErrors: [{ code }] }));
   if (password !== passwordOf(userIdentifier)) return refuse('invalid.credentials');
   if (scene.has('password-reset')) return refuse('password.reset.required');
-  const session = encodeURIComponent(userIdentifier);
+  const session = encodeURIComponent(userIdentifier.toLowerCase());
   if (scene.has('captcha')) return settingCookies(securityCheck(origin), { [CHECK]: session });
   const terms = { class: ['link'], links: [{ id: 'servicetsandcs', href: `${origin}/website/terms` }] };
   return scene.has('terms') ? settingCookies(terms, { [SESSION]: session }) : signedIn(origin, session);
@@ -99,7 +90,9 @@ export const identity: Routes = {
   'POST /identity/signup/service/:service': signUp,
   'POST /identity/signout': () => settingCookies({ class: ['success'] }, { [SESSION]: '' }),
 
-  'GET /identity/public/profile': forTokens(profileOf),
+  'GET /identity/public/profile': forTokens((address, { headers }) =>
+    profileOf(address, headers['x-zelott-territory']),
+  ),
 
   'GET /persona/personas': signed(forTokens((address, { device }) => personasOf(`${device}/${address}`))),
   'POST /persona/personas': signed(
