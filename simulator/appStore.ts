@@ -1,13 +1,16 @@
-import type { HostModules, StoreKitProductRecord, Territory } from '../src/host/contract';
+import type { HostEvents, HostModules, StoreFailure, StoreKitProductRecord, Territory } from '../src/host/contract';
 import { sendEvent } from './hostEvents';
 import { formatPrice, type Product, products } from './products';
 import { storagePlace } from './storage';
+
+type StoreEvents = HostEvents['RNZelStoreKit'];
 
 /** Who holds the device. Tests and the device's page put their own answers here. */
 export const buyer = {
   /** "ask" leaves it to a parent. */
   confirm: async (_product: StoreKitProductRecord & { name: string }): Promise<'buy' | 'cancel' | 'ask' | 'fail'> =>
     'buy',
+  hearOfSubscription: async (_name: string): Promise<void> => undefined,
   sendReceiptAgain: async (_passName: string, _code: string) => false,
 };
 
@@ -21,7 +24,8 @@ type Transaction = {
 
 /** As React Native counts them: without any, the host sends nothing. */
 let listeners = 0;
-const tell = (event: string, value?: unknown) => void (listeners > 0 && sendEvent(event, value));
+const tell = <Name extends keyof StoreEvents>(event: Name, value?: StoreEvents[Name]) =>
+  void (listeners > 0 && sendEvent('RNZelStoreKit', event, value));
 
 const place = storagePlace('appStore');
 const read = () => (place.get('transactions') as Transaction[] | null) ?? [];
@@ -50,7 +54,7 @@ function deliver(transaction: Transaction): void {
   tell('purchased', { transactionIdentifier, productIdentifier, receipt });
 }
 
-const failWith = (error: object) => tell('purchaseFailed', { error });
+const failWith = (error: NonNullable<StoreFailure>['error']) => tell('purchaseFailed', { error });
 
 /** The device's app store: it keeps each purchase, and tells of it until the app has finished it. */
 export function createAppStore(territory: () => Territory): HostModules['RNZelStoreKit'] {
@@ -59,16 +63,18 @@ export function createAppStore(territory: () => Territory): HostModules['RNZelSt
   async function sell(product: Product): Promise<void> {
     tell('purchasing');
     const described = describe(product, territory());
+    const cancel = () => failWith({ code: 2, localizedDescription: 'Cancelled', userCancelled: true });
+    const earlier = read().filter(({ productIdentifier }) => productIdentifier === product.productId);
+    // A subscription goes on by itself.
+    if (described.subscriptionPeriod && earlier.some(({ state }) => state !== 'waiting')) {
+      await buyer.hearOfSubscription(product.name);
+      return cancel();
+    }
     const answer = await buyer.confirm({ ...described, name: product.name });
-    if (answer === 'cancel') return failWith({ code: 2, localizedDescription: 'Cancelled', userCancelled: true });
+    if (answer === 'cancel') return cancel();
     if (answer === 'fail') return failWith({ code: 0, localizedDescription: 'The store can’t be reached.' });
     // Who asks once more is told that the question stands.
-    if (
-      answer === 'ask' &&
-      read().some(({ productIdentifier, state }) => productIdentifier === product.productId && state === 'waiting')
-    ) {
-      return tell('deferred');
-    }
+    if (answer === 'ask' && earlier.some(({ state }) => state === 'waiting')) return tell('deferred');
     const transaction: Transaction = {
       transactionIdentifier: String(1000 + read().length),
       productIdentifier: product.productId,

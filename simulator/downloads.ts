@@ -57,7 +57,7 @@ export function advanceDownloads(isOnline: boolean): void {
       progress: next,
     } as const;
     keepDownload({ ...download, ...changed });
-    sendEvent('downloadUpdate', { downloadId, ...changed });
+    sendEvent('RNDownloads', 'downloadUpdate', { downloadId, ...changed });
   }
 }
 

@@ -1,4 +1,5 @@
 import { startBackend } from '../simulator/backend/server';
+import { DeviceEventEmitter } from 'react-native';
 import { WebSocket } from 'ws';
 import { loadSqlite } from '../simulator/libraries/op-sqlite';
 import { setConnection } from '../simulator/libraries/netinfo';
@@ -79,5 +80,10 @@ export function simulateDevice() {
       calls.filter(({ module, method }) => `${module}.${method}` === name).map(({ args }) => args),
     choose,
     settle,
+    /** The user turns to the app again. */
+    async comeBack() {
+      DeviceEventEmitter.emit('appStateDidChange', { app_state: 'active' });
+      await settle();
+    },
   };
 }

@@ -19,6 +19,7 @@ function listsOf({ account }: User): Lists {
 
 const uuid = ({ attributes }: Entry) => attributes?.programmeUuid ?? attributes?.seriesUuid;
 const isTitle = ({ type }: Entry) => type === 'ASSET/PROGRAMME' || type === 'CATALOGUE/SERIES';
+const canBeKept = (entry: Entry) => isTitle(entry) || entry.type === 'ASSET/EPISODE';
 
 /** As the My TV service sends titles: a series names itself once more. */
 const item = (entry: Entry) => {
@@ -75,7 +76,7 @@ function recommendations(request: BackendRequest, user: User) {
 }
 
 function watchlist(request: BackendRequest, user: User) {
-  const titles = allEntries(viewOf(request)).filter(isTitle);
+  const titles = allEntries(viewOf(request)).filter(canBeKept);
   const assets = listsOf(user).watchlist.flatMap((wanted) => titles.find((title) => uuid(title) === wanted) ?? []);
   return new Answer(200, { assets: assets.map(item) }, { 'cache-control': 'private, max-age=300' });
 }
@@ -85,16 +86,21 @@ function addToWatchlist(request: BackendRequest, user: User) {
   const wanted = request.params.uuid!;
   const refuse = (errorCode: string) => new Answer(409, { errorCode });
   if (lists.watchlist.includes(wanted)) return refuse('PROGRAMME_ALREADY_EXISTS_IN_SMARTLIST');
-  if (!allEntries(viewOf(request)).some((title) => isTitle(title) && uuid(title) === wanted)) {
+  if (!allEntries(viewOf(request)).some((title) => canBeKept(title) && uuid(title) === wanted)) {
     return refuse('UUID_NOT_FOUND_OR_NOT_AVAILABLE');
   }
   lists.watchlist.unshift(wanted);
   return {};
 }
 
-function removeFromWatchlist({ params }: BackendRequest, user: User) {
+/** A series takes its episodes along. */
+function removeFromWatchlist(request: BackendRequest, user: User) {
   const lists = listsOf(user);
-  lists.watchlist = lists.watchlist.filter((wanted) => wanted !== params.uuid);
+  const removed = request.params.uuid;
+  const gone = allEntries(viewOf(request)).filter(
+    (entry) => uuid(entry) === removed || entry.attributes?.seriesUuid === removed,
+  );
+  lists.watchlist = lists.watchlist.filter((wanted) => !gone.some((entry) => uuid(entry) === wanted));
   return {};
 }
 

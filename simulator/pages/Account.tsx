@@ -1,20 +1,19 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { SettingsItem } from '../../src/state/menu';
 import { isSignedIn } from '../nativeModules';
 import { call } from '../web/app';
-import { screens } from '../web/screens';
+import { type HostPages, screens } from '../web/screens';
 import { useReturns } from './answers';
 import { Button } from './Button';
 import { Page } from './Page';
 
 /** On Android, help is on the website. */
-const openPage = ({ title, endpoint }: { title: string | null; endpoint?: string | null }) =>
-  endpoint?.includes('/widgets/')
+const openPage = (title: string, endpoint: string) =>
+  endpoint.includes('/widgets/')
     ? screens.open('document', { title, endpoint })
     : screens.open('web', { url: endpoint });
 
 /** It is opened with the drawer's record, which has the entries. */
-export function Account({ title, items = [] }: SettingsItem) {
+export function Account({ title, items = [] }: HostPages['account']) {
   useReturns();
   return (
     <Page title={title}>
@@ -28,7 +27,7 @@ export function Account({ title, items = [] }: SettingsItem) {
         {items.flatMap(({ title, subtitle, endpoint, submenus }) =>
           [{ title, endpoint }, ...(submenus?.items ?? [])].map((entry) =>
             entry.endpoint ? (
-              <Button key={entry.title} text={entry.title!} onPress={() => openPage(entry)} />
+              <Button key={entry.title} text={entry.title!} onPress={() => openPage(entry.title!, entry.endpoint!)} />
             ) : (
               <Text key={entry.title} style={styles.text}>{`${entry.title} ${subtitle ?? ''}`}</Text>
             ),

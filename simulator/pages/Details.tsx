@@ -8,30 +8,34 @@ import { toast } from '../web/toast';
 import { useAnswer, useReturns } from './answers';
 import { Button } from './Button';
 import { Page } from './Page';
-import { Rail, type Title } from './Rail';
+import { play, Rail, type Title } from './Rail';
 
 type Details = Title & {
   synopsisLong?: string | null;
   seriesUuid?: string | null;
   programmeUuid?: string | null;
-  streamPosition?: number;
+  isAvailable?: boolean;
   isAssetInTheWatchlist?: boolean;
-  downloadable?: boolean | null;
   seasons?: SeasonRecord[];
   shortforms?: Title[];
   recommendations?: Title[];
 };
 
-/** Only trailers play for everybody. */
-const play = (item: Title) => (isSignedIn() ? screens.open('player', item) : screens.open('StartupStack'));
+/** The episode that somebody is in the middle of, or the next one; else the first that is out. */
+function episodeToPlay(seasons: SeasonRecord[]): EpisodeRecord | undefined {
+  const episodes = seasons.flatMap((season) => season.episodes).filter(({ isAvailable }) => isAvailable);
+  const last = episodes.findLastIndex(({ streamPosition }) => streamPosition);
+  const isOver = (episodes[last]?.progress ?? 0) > 0.97;
+  return episodes[isOver ? last + 1 : last] ?? episodes[0];
+}
 
 /** A title's page. It is opened with any record that names the title. */
 export function DetailsPage({ endpoint, contentId, type, title = '', classification }: Title) {
   const returns = useReturns();
-  const request = () => {
-    if (!endpoint) return ask<Details>('getContentByContentID', contentId, isSignedIn(), true);
-    if (classification === 'KIDS') return ask<Details>('getContentForKidsDetails', endpoint, type, isSignedIn());
-    return ask<Details>('getContentForPdp', endpoint, isSignedIn(), type);
+  const request = async (): Promise<Details> => {
+    if (!endpoint) return ask('getContentByContentID', contentId!, isSignedIn(), true);
+    if (classification === 'KIDS') return ask('getContentForKidsDetails', endpoint, type ?? null, isSignedIn());
+    return ask('getContentForPdp', endpoint, isSignedIn(), type);
   };
   const { data, error, askAgain } = useAnswer(`${endpoint ?? contentId}`, request, returns);
 
@@ -43,18 +47,17 @@ export function DetailsPage({ endpoint, contentId, type, title = '', classificat
     );
   }
   const { seasons = [], shortforms = [], recommendations = [], isAssetInTheWatchlist: isKept } = data;
-  const next = seasons.map((season) => season.nextAvailableEpisode).find(Boolean);
-  const playable = seasons.length ? (next ?? seasons[0]?.episodes[0]) : data;
+  const playable = seasons.length ? episodeToPlay(seasons) : data.isAvailable ? data : undefined;
   const minutes = Math.floor((playable?.streamPosition ?? 0) / 60);
 
   async function openNextEpisode() {
-    const following = await ask<Title>('getNextEpisodeDetail', endpoint).catch(() => undefined);
+    const following = await ask('getNextEpisodeDetail', endpoint ?? null).catch(() => undefined);
     if (following) screens.replace('pdp', following);
     else toast('That was the last one.');
   }
 
   async function changeWatchlist() {
-    const uuid = data!.programmeUuid ?? data!.seriesUuid;
+    const uuid = (data!.programmeUuid ?? data!.seriesUuid)!;
     await ask(isKept ? 'removeFromWatchlist' : 'addToWatchlist', uuid).catch((refusal: Error) =>
       toast(refusal.message),
     );
@@ -68,8 +71,8 @@ export function DetailsPage({ endpoint, contentId, type, title = '', classificat
         {playable && <Button text={minutes ? `Resume from ${minutes} min` : 'Play'} onPress={() => play(playable)} />}
         {shortforms[0] && <Button text="Trailer" onPress={() => screens.open('player', shortforms[0])} />}
         {type === 'ASSET/EPISODE' && <Button text="Next episode" onPress={openNextEpisode} />}
-        <Button text={isKept ? 'Remove from My TV' : 'Add to My TV'} onPress={changeWatchlist} />
-        {playable && <Button text="Download" onPress={() => startDownload(playable)} />}
+        <Button text={isKept ? 'Remove from My TV' : 'Add to My TV'} onPress={() => screens.forUser(changeWatchlist)} />
+        {playable && <Button text="Download" onPress={() => screens.forUser(() => startDownload(playable))} />}
       </View>
       <Text style={styles.text}>{[data.availabilityInfo, data.synopsisLong].filter(Boolean).join('\n\n')}</Text>
       {seasons.map(({ title, episodes }) => (

@@ -1,16 +1,10 @@
 import { useEffect, useEffectEvent } from 'react';
 import { ActivityIndicator, Text } from 'react-native';
-import type {
-  CategoryPage,
-  CollectionGroupRail,
-  KidsRail,
-  PollingIntervalMap,
-  TrendingRailRecord,
-} from '../../src/catalogue/records';
+import { isSignedIn } from '../nativeModules';
 import { ask, call } from '../web/app';
-import { useAnswer } from './answers';
+import { useAnswer, useReturns } from './answers';
 import { Page } from './Page';
-import { FetchedRail, FollowedRail, Rail, type Title } from './Rail';
+import { FetchedRail, type FollowedList, FollowedRail, Rail, type Title } from './Rail';
 import { type Selection, useSelection } from './selection';
 
 type RailHead = {
@@ -18,23 +12,21 @@ type RailHead = {
   items?: Title[];
   endpoint?: string | null;
   isPortrait?: boolean;
-  selector?: string;
+  selector?: FollowedList;
 };
 
 /** The lists that a rail of the home page stands for. */
-const FOLLOWED: Record<string, string> = {
+const FOLLOWED: Record<string, FollowedList> = {
   CONTINUE_WATCHING: 'selectContinueWatchingAssets',
   WATCHLIST: 'selectWatchListAssets',
 };
-
-type HomePage = { rails: CollectionGroupRail[]; pollingIntervalMap: PollingIntervalMap };
 
 /** How soon the host asks again, in milliseconds. */
 let nextTurn = Infinity;
 
 async function homeRails(): Promise<RailHead[]> {
   const home = `${location.origin}/adapter-talvo/v3/nodes/home`;
-  const { rails, pollingIntervalMap } = await ask<HomePage>('getCollectionPageRails', home);
+  const { rails, pollingIntervalMap } = await ask('getCollectionPageRails', home);
   nextTurn = Math.min(...Object.values(pollingIntervalMap).filter((interval) => interval > 0));
   return rails.map(({ title = null, data, renderHint, attributes: { linkId } }) => ({
     title,
@@ -45,25 +37,28 @@ async function homeRails(): Promise<RailHead[]> {
 }
 
 /** A page of rails, or one rail with titles. */
-async function sectionRails(endpoint: string, title?: string): Promise<RailHead[]> {
-  const { categories } = await ask<CategoryPage>('getCatalogCategories', endpoint);
+async function sectionRails(endpoint: string, title?: string | null): Promise<RailHead[]> {
+  const { categories } = await ask('getCatalogCategories', endpoint);
   if (!categories.some(({ type }) => type === 'CATALOGUE/COLLECTION')) return [{ title, endpoint }];
   return categories.map((category) => ({ ...category, isPortrait: category.renderHint === 'portrait' }));
 }
 
 async function liveRails(section: string): Promise<RailHead[]> {
-  const channels = await ask<{ channelName: string; now: Title; next: Title }[]>('getWatchLiveForSection', section);
-  return channels.map(({ channelName, now, next }) => ({ title: channelName, items: [now, next] }));
+  const channels = await ask('getWatchLiveForSection', section);
+  return channels.map(({ channelName, now, next }) => ({
+    title: channelName,
+    items: [now, next].flatMap((event) => event ?? []),
+  }));
 }
 
 async function kidsRails(): Promise<RailHead[]> {
-  const rails = await ask<KidsRail[]>('getKidsRails');
+  const rails = await ask('getKidsRails');
   return rails.map(({ title, collections }) => ({ title, items: (collections ?? []) as Title[] }));
 }
 
 async function trendingRails(): Promise<RailHead[]> {
-  const { items } = await ask<{ items: TrendingRailRecord[] }>('getTrendingNowCollection');
-  return items.map((rail) => ({ title: rail.title, items: rail.items as Title[] }));
+  const { items } = await ask('getTrendingNowCollection');
+  return items.map((rail) => ({ title: rail?.title, items: rail?.items as Title[] }));
 }
 
 async function railsOf({ alias, title, endpoint, submenu }: Selection): Promise<RailHead[]> {
@@ -79,8 +74,10 @@ async function railsOf({ alias, title, endpoint, submenu }: Selection): Promise<
 /** The section that is chosen in the drawer. */
 export function Home() {
   const selection = useSelection();
+  // Somebody may have signed in on a screen that has just closed.
+  useReturns();
   const { alias, title, submenu } = selection;
-  const { data, error, askAgain } = useAnswer(`${alias} ${submenu?.alias}`, () => railsOf(selection));
+  const { data, error, askAgain } = useAnswer(`${alias} ${submenu?.alias} ${isSignedIn()}`, () => railsOf(selection));
   const refresh = useEffectEvent(askAgain);
   useEffect(() => {
     if (nextTurn === Infinity) return;

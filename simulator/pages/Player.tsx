@@ -1,6 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
 import { ImageBackground, StyleSheet, Text, View } from 'react-native';
-import type { BingeWatchingRecord } from '../../src/catalogue/records';
 import { ask, call } from '../web/app';
 import { screens } from '../web/screens';
 import { useAnswer } from './answers';
@@ -8,16 +7,14 @@ import { Button } from './Button';
 import { Page } from './Page';
 import { isLive, isVideo, type Title } from './Rail';
 
-type Item = Title & { streamPosition?: number; durationSeconds?: number | null; durationMinutes?: number | null };
-
 const asTime = (seconds: number) => new Date(seconds * 1000).toISOString().slice(11, 19);
 
 /** There is no video: the time runs, and the app hears of it as from a device's player. */
-export function Player(item: Item) {
-  const { title, contentId, endpoint, streamPosition = 0, durationSeconds, durationMinutes } = item;
+export function Player(item: Title) {
+  const { title, contentId, endpoint, streamPosition, durationSeconds, durationMinutes } = item;
   const length = durationSeconds ?? (durationMinutes ?? 60) * 60;
-  const [position, setPosition] = useState(streamPosition);
-  const isWatched = Boolean(contentId) && !isLive(item) && !isVideo(item);
+  const [position, setPosition] = useState(streamPosition ?? 0);
+  const watched = isLive(item) || isVideo(item) ? null : contentId;
   const hasEnded = position >= length;
   const last = useRef(position);
 
@@ -27,15 +24,15 @@ export function Player(item: Item) {
     return () => clearTimeout(timer);
   }, [position, length]);
   useEffect(() => {
-    if (!isWatched) return;
-    return () => void call('JSUpdateCacheStreamPositionModule', 'updateCacheStreamPosition', contentId, last.current);
-  }, [isWatched, contentId]);
+    if (!watched) return;
+    return () => void call('JSUpdateCacheStreamPositionModule', 'updateCacheStreamPosition', watched, last.current);
+  }, [watched]);
 
   const { error } = useAnswer(`${contentId}`, async () => {
-    if (isVideo(item)) await ask('getShortformVideoPlayoutDetails', contentId);
+    if (isVideo(item)) await ask('getShortformVideoPlayoutDetails', contentId!);
   });
-  const { data: next } = useAnswer<BingeWatchingRecord | undefined>(`after ${endpoint} ${hasEnded}`, async () =>
-    hasEnded && isWatched ? ask<BingeWatchingRecord>('getBingeWatchingCollection', endpoint) : undefined,
+  const { data: next } = useAnswer(`after ${endpoint} ${hasEnded}`, async () =>
+    hasEnded && watched && endpoint ? ask('getBingeWatchingCollection', endpoint) : undefined,
   );
   const following = next && 'trailers' in next ? next.trailers?.[0] : (next as Title | undefined);
 

@@ -14,14 +14,22 @@ export type Title = {
   posterUrl?: string | null;
   portraitUrl?: string | null;
   /** The watched or elapsed share. */
-  progress?: number;
+  progress?: number | null;
+  /** Seconds. */
+  streamPosition?: number | null;
+  durationSeconds?: number | null;
+  durationMinutes?: number | null;
   showPremiumBadge?: boolean;
   isNow?: boolean;
-} & Partial<Record<'timeInfoString' | 'availabilityInfo' | 'dateTime' | 'seasonsAsString' | 'duration', string | null>>;
+  duration?: string | number | null;
+} & Partial<Record<'timeInfoString' | 'availabilityInfo' | 'dateTime' | 'seasonsAsString', string | null>>;
 
 export const isLive = ({ type }: Title) => /LIVE|LINEAR/.test(type ?? '');
 export const isVideo = ({ type }: Title) => type === 'ASSET/SHORTFORM';
-const open = (item: Title) => screens.open(isLive(item) || isVideo(item) ? 'player' : 'pdp', item);
+/** Only trailers and other short videos play for everybody. */
+export const play = (item: Title) =>
+  isVideo(item) ? screens.open('player', item) : screens.openForUser('player', item);
+const open = (item: Title) => (isLive(item) || isVideo(item) ? play(item) : screens.open('pdp', item));
 
 function Tile({ item, isPortrait }: { item: Title; isPortrait: boolean }) {
   const [width, height] = isPortrait ? [120, 180] : [208, 117];
@@ -64,13 +72,15 @@ export const Rail = ({ title, items = [], isPortrait = false }: RailProps) =>
 
 /** Its items are asked for when it is shown. */
 export function FetchedRail({ endpoint, ...props }: RailProps & { endpoint: string }) {
-  const { data } = useAnswer(endpoint, () => ask<Title[]>('getCatalogCollections', endpoint));
+  const { data } = useAnswer(endpoint, () => ask('getCatalogCollections', endpoint));
   return <Rail {...props} items={data} />;
 }
 
+export type FollowedList = 'selectContinueWatchingAssets' | 'selectWatchListAssets';
+
 /** It follows a list of the signed-in user. */
-export const FollowedRail = ({ selector, ...props }: RailProps & { selector: string }) => (
-  <Rail {...props} items={useAppState<Title[]>(selector)} />
+export const FollowedRail = ({ selector, ...props }: RailProps & { selector: FollowedList }) => (
+  <Rail {...props} items={useAppState(selector)} />
 );
 
 const styles = StyleSheet.create({

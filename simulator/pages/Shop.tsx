@@ -1,21 +1,18 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, Text, TextInput, View } from 'react-native';
-import type { PriceBasketRecord } from '../../src/commerce/ownBilling/fetchPriceBasketForProducts';
-import type { BillingPassRecord } from '../../src/commerce/PromotionsAdapter';
+import type { PurchaseRefusal } from '../../src/host/appContract';
 import { approve, getPurchases } from '../appStore';
 import { onHostCall } from '../nativeModules';
-import { askModule } from '../web/app';
+import { askShop as ask } from '../web/app';
 import { screens } from '../web/screens';
 import { useAnswer } from './answers';
 import { Button } from './Button';
 import { Page } from './Page';
 
 const CLASSIFICATIONS = ['ENTERTAINMENT', 'MOVIES', 'SPORTS', 'KIDS', 'HD'];
-const ask = <T,>(method: string, ...args: unknown[]) => askModule<T>('JSInAppPurchaseModule', method, ...args);
 
-type Refusal = { answer?: { title?: string; message?: string } };
 const textOf = (error: unknown) => {
-  const { answer } = error as Refusal;
+  const { answer } = error as { answer?: PurchaseRefusal };
   return [answer?.title, answer?.message].filter(Boolean).join(': ');
 };
 
@@ -26,17 +23,15 @@ type Choice = { passId: string | null; kavorId: string | null };
 /** What the user is about to buy, and the order. */
 function Confirmation({ choice, onChoose }: { choice: Choice; onChoose: (choice?: Choice) => void }) {
   const { passId, kavorId } = choice;
-  const { data: basket, error } = useAnswer(`${passId}/${kavorId}`, () =>
-    ask<PriceBasketRecord>('fetchPriceBasketData', passId, kavorId),
-  );
+  const { data: basket, error } = useAnswer(`${passId}/${kavorId}`, () => ask('fetchPriceBasketData', passId, kavorId));
   const [pin, setPin] = useState('');
   const [outcome, setOutcome] = useState('');
 
   async function order(threeDSResponse?: object) {
     setOutcome('…');
     try {
-      const result = await ask<{ orderId?: string }>('submitPriceBasketData', passId, kavorId, pin, threeDSResponse);
-      if (result.orderId) setOutcome(`Ordered: ${result.orderId}`);
+      const result = await ask('submitPriceBasketData', passId, kavorId, pin, threeDSResponse);
+      if ('orderId' in result) setOutcome(`Ordered: ${result.orderId}`);
       else if (window.confirm('3-D Secure: is it you who pays?')) await order({ confirmed: true });
       else setOutcome('');
     } catch (failure) {
@@ -76,9 +71,7 @@ function Confirmation({ choice, onChoose }: { choice: Choice; onChoose: (choice?
 type OffersProps = { classification: string; onChoose: (choice: Choice) => void };
 
 function OwnOffers({ classification, onChoose }: OffersProps) {
-  const { data: passes, error } = useAnswer(classification, () =>
-    ask<BillingPassRecord[]>('getPassesByClassification', classification),
-  );
+  const { data: passes, error } = useAnswer(classification, () => ask('getPassesByClassification', classification));
   if (!passes) return <Line>{error ? textOf(error) : '…'}</Line>;
   return passes.map(({ productId, passName, buttonText, recurringTypeText }) => (
     <View key={productId} style={styles.lines}>
@@ -90,7 +83,7 @@ function OwnOffers({ classification, onChoose }: OffersProps) {
 
 /** Who bills the user sells the passes: the app store through a screen of the app's own. */
 function Offers(props: OffersProps) {
-  const { data: isAppStoreCustomer } = useAnswer('acquired by', () => ask<boolean>('fetchAcquiredByStatus'));
+  const { data: isAppStoreCustomer } = useAnswer('acquired by', () => ask('fetchAcquiredByStatus'));
   if (isAppStoreCustomer === undefined) return <Line>…</Line>;
   if (!isAppStoreCustomer) return <OwnOffers {...props} />;
   const { classification } = props;

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
+import type { SelectedState } from '../../src/host/appContract';
 import { onHostCall } from '../nativeModules';
 import { call } from '../web/app';
 
@@ -36,27 +37,28 @@ export function useReturns(): number {
 let subscriptions = 0;
 
 /** A part of the app's state that the host may follow, from the first value on. */
-export function useAppState<T>(selector: string): T | undefined {
-  const [state, setState] = useState<T>();
+export function useAppState<Name extends keyof SelectedState>(selector: Name): SelectedState[Name] | undefined {
+  type State = SelectedState[Name];
+  const [state, setState] = useState<State>();
   useEffect(() => {
     const request = `follow-${++subscriptions}`;
     let subscription: number | undefined;
     const stop = onHostCall(({ module, method, args }) => {
       if (module !== 'RNRedux') return;
       if (method === 'onSubscribed' && args[0] === request) {
-        const receipt = args[1] as { subscriptionId: number; initialState: T };
+        const receipt = args[1] as { subscriptionId: number; initialState: State };
         subscription = receipt.subscriptionId;
         setState(receipt.initialState);
       }
       if (method !== 'publish') return;
-      const changes = args[0] as { subscriptionIdList: number[]; state: T }[];
+      const changes = args[0] as { subscriptionIdList: number[]; state: State }[];
       const change = changes.find(({ subscriptionIdList }) => subscriptionIdList.includes(subscription!));
       if (change) setState(change.state);
     });
     call('JSReduxModule', 'subscribe', request, selector);
     return () => {
       stop();
-      call('JSReduxModule', 'unsubscribe', subscription);
+      if (subscription) call('JSReduxModule', 'unsubscribe', subscription);
     };
   }, [selector]);
   return state;

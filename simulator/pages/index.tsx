@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react';
 import { AppRegistry } from 'react-native';
-import { hostPages } from '../web/screens';
+import { type HostPages, hostPages } from '../web/screens';
 import { Account } from './Account';
 import { DetailsPage } from './Details';
 import { Home } from './Home';
@@ -13,7 +13,7 @@ import { Document, WebPage } from './WebPage';
  * The host's own pages, by the names under which the app opens them. They show what the app answers and hold no rules
  * of their own.
  */
-const pages: Record<string, ComponentType<never>> = {
+const pages: { [Name in keyof HostPages]: ComponentType<HostPages[Name]> } = {
   home: Home,
   pdp: DetailsPage,
   player: Player,

@@ -1,13 +1,9 @@
 import { useSyncExternalStore } from 'react';
+import type { MenuSelection } from '../../src/host/contract';
 import { onHostCall } from '../nativeModules';
 
 /** What the drawer tells of the chosen section. */
-export type Selection = {
-  alias?: string;
-  title?: string;
-  endpoint?: string | null;
-  submenu?: { alias?: string; title?: string; endpoint?: string | null; sectionNavigation?: string } | null;
-};
+export type Selection = Partial<MenuSelection>;
 
 let selection: Selection = {};
 const listeners = new Set<() => void>();

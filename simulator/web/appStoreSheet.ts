@@ -21,5 +21,8 @@ buyer.confirm = ({ name, formattedPrice, subscriptionPeriod, introductoryPrice }
   });
 };
 
+buyer.hearOfSubscription = (name) =>
+  choose(`App Store: ${name}`, 'You’re subscribed to this already.', { OK: undefined });
+
 buyer.sendReceiptAgain = (passName, code) =>
   choose(`We couldn’t confirm ${passName}`, `Your payment is safe. (${code})`, { 'Try again': true, 'Not now': false });

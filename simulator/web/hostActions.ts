@@ -1,8 +1,9 @@
 import type { HostModules } from '../../src/host/contract';
 import { findDownload } from '../downloads';
+import { sendEvent } from '../hostEvents';
 import { readSettings, writeSettings } from '../settings';
 import { alert } from './alert';
-import { call, emit } from './app';
+import { call } from './app';
 import { openLink, playLinked } from './links';
 import { openMyTv } from './myTv';
 import { hostPages, screens } from './screens';
@@ -38,7 +39,7 @@ function launchApp(signInFirst: boolean): void {
   if ((isStarting || top === 'StartupStack') && asked !== top && !turns) {
     screens.show(asked, asked === chosen ? properties : {});
   }
-  emit('NativeInitialisationFinished');
+  sendEvent('RNInitialisation', 'NativeInitialisationFinished');
   if (isStarting && link) void openLink(link);
 }
 
@@ -63,14 +64,14 @@ export const hostActions: Actions = {
     dismiss: closeAppScreen,
   },
   RNInitialisation: {
-    saveConfiguration: () => settings.os === 'ios' && emit('NativeInitialisationStarted'),
+    saveConfiguration: () => settings.os === 'ios' && sendEvent('RNInitialisation', 'NativeInitialisationStarted'),
     launchApp,
     prepareForReinitialise: screens.drawAnew,
     openDebugSettings: () => screens.open('DebugSettingsScreen'),
   },
   RNMenuCommunicator: {
     closeNavigationMenu: screens.closeDrawer,
-    onSettingItemSelected(item: { identifier?: string }) {
+    onSettingItemSelected(item) {
       screens.closeDrawer();
       if (item.identifier === 'my_tv') openMyTv();
       else screens.open('account', item);
@@ -91,7 +92,7 @@ export const hostActions: Actions = {
     notificationAvailableToShow: () => screens.open('ContentLeavingNotificationView'),
     notificationDismissed: () => screens.close((name) => name === 'ContentLeavingNotificationView'),
     navigateToPdpFromNotification: (asset) => screens.open('pdp', asset),
-    playAssetFromNotification: (asset) => screens.open('player', asset),
+    playAssetFromNotification: (asset) => screens.openForUser('player', asset),
   },
   RNMyTv: {
     adjustPopoverHeight: (height) => document.body.style.setProperty('--popover', `${height}px`),
@@ -101,7 +102,7 @@ export const hostActions: Actions = {
     },
     presentPdp: (item) => screens.open('pdp', item),
   },
-  RNPlayer: { play: (item) => screens.open('player', item) },
+  RNPlayer: { play: (item) => screens.openForUser('player', item) },
   RNDownloads: {
     playDownload(downloadId, streamPosition) {
       const download = findDownload(downloadId);

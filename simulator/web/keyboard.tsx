@@ -14,7 +14,7 @@ element.onpointerdown = (event) => event.preventDefault();
 element.onmousedown = (event) => event.preventDefault();
 
 const isTyped = (target: EventTarget | null): target is HTMLInputElement =>
-  target instanceof HTMLElement && target.matches('input:not([type=checkbox], [type=radio]), textarea');
+  target instanceof HTMLElement && target.matches('input:not([type=checkbox], [type=radio], [type=range]), textarea');
 
 const height = () => {
   const isWide = innerWidth > innerHeight;

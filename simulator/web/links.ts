@@ -1,24 +1,27 @@
+import type { LinkedSection } from '../../src/host/appContract';
 import type { DeepLinkObject } from '../../src/navigation/deeplinks/DeepLinkingService';
 import { DeepLinkTypes } from '../../src/navigation/deeplinks/parseDeepLink';
-import { type Selection, showSection } from '../pages/selection';
+import type { Title } from '../pages/Rail';
+import { showSection } from '../pages/selection';
 import { ask } from './app';
 import { screens } from './screens';
 import { toast } from './toast';
 
-type Link = Omit<DeepLinkObject, 'asset'> & { asset?: object };
-
 /** The menu follows, and says what to show. */
-async function openSection({ sectionNavigation, endpoint, selectedCategoryTitle }: Link, more: object = {}) {
-  const wanted = { sectionNavigation, endpoint, selectedCategoryTitle, ...more };
-  const selection = await ask<Selection | undefined>('updateSelectedMenuOnDeepLink', wanted);
+async function openSection(
+  { sectionNavigation, endpoint, selectedCategoryTitle }: DeepLinkObject,
+  more: Partial<LinkedSection> = {},
+) {
+  const wanted = { sectionNavigation: sectionNavigation ?? '', endpoint, selectedCategoryTitle, ...more };
+  const selection = await ask('updateSelectedMenuOnDeepLink', wanted);
   // The menu may lack it: a page has its endpoint all the same, and without one the home page stays.
   if (selection?.alias) showSection(selection);
   else if (endpoint) showSection({ alias: 'link', title: selectedCategoryTitle ?? undefined, endpoint });
   screens.show('home');
 }
 
-const destinations: Record<string, (link: Link) => unknown> = {
-  [DeepLinkTypes.LINEAR]: ({ linearChannel }) => screens.open('player', linearChannel?.now),
+const destinations: Record<string, (link: DeepLinkObject) => unknown> = {
+  [DeepLinkTypes.LINEAR]: ({ linearChannel }) => linearChannel?.now && screens.openForUser('player', linearChannel.now),
   [DeepLinkTypes.LIVE]: (link) => openSection(link, { isWatchLive: true }),
   [DeepLinkTypes.CATALOGUE_GROUP]: openSection,
   [DeepLinkTypes.CATALOGUE_COLLECTION]: openSection,
@@ -30,7 +33,19 @@ const destinations: Record<string, (link: Link) => unknown> = {
   },
 };
 
-let playable: object | undefined;
+let playable: Title | undefined;
+
+/** A link to an episode comes with its series. */
+function linkedTitle({ asset, episodeInfo }: DeepLinkObject): Title | undefined {
+  if (!episodeInfo || !asset || !('seasons' in asset)) return asset;
+  return asset.seasons
+    .flatMap((season) => season.episodes)
+    .find(
+      ({ seasonNumber, episodeNumber }) =>
+        seasonNumber === episodeInfo.seasonNumber && episodeNumber === episodeInfo.episodeNumber,
+    );
+}
+
 let newest: string;
 
 /** Follows a link as the host does: the app says where it leads. A newer link takes the place of one under way. */
@@ -39,10 +54,10 @@ export async function openLink(url: string): Promise<void> {
   // The app's start, and on iOS a sign-in that belongs to it, come first.
   while ([undefined, 'StartupAnimation'].includes(screens.top())) await new Promise((go) => setTimeout(go, 50));
   try {
-    const link = await ask<Link>('handleDeepLink', url);
+    const link = await ask('handleDeepLink', url);
     if (url !== newest) return;
     if (link.shouldPlayout) {
-      playable = link.asset;
+      playable = linkedTitle(link);
       if (screens.top() !== 'DeeplinkSplashScreen') screens.open('DeeplinkSplashScreen');
     } else if (destinations[link.type]) await destinations[link.type]!(link);
     else screens.open('pdp', link.asset);
@@ -52,4 +67,7 @@ export async function openLink(url: string): Promise<void> {
 }
 
 /** The splash screen has been shown for long enough. */
-export const playLinked = () => screens.replace('player', playable);
+export function playLinked(): void {
+  screens.close((name) => name === 'DeeplinkSplashScreen');
+  screens.openForUser('player', playable);
+}

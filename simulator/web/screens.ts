@@ -1,9 +1,25 @@
 import { AppRegistry } from 'react-native-web';
+import type { AppScreens } from '../../src/host/appContract';
+import type { Title } from '../pages/Rail';
+import type { AccountMenuItem } from '../../src/state/menu';
 import { isSignedIn } from '../nativeModules';
 import { toast } from './toast';
 
 /** One screen of the host: a registered screen of the app, or a page of the host's own. */
 type Screen = { name: string; properties: object; element: HTMLElement; remove(): void };
+
+/** The host's own pages, with their properties. */
+export type HostPages = {
+  home: object;
+  pdp: Title;
+  player: Title;
+  account: { title: string; items?: readonly AccountMenuItem[] };
+  kidsDownloads: object;
+  web: { url: string };
+  document: { title: string; endpoint: string };
+  shop: { classification?: string };
+};
+type Screens = AppScreens & HostPages;
 
 /** The last is on top. */
 const pile: Screen[] = [];
@@ -45,7 +61,16 @@ export const screens = {
   /** Where the app begins. */
   first: () => (signsInFirst && !isSignedIn() ? 'StartupStack' : 'home'),
 
-  open(name: string, properties: object = {}) {
+  open<Name extends keyof Screens>(name: Name, properties?: Screens[Name]) {
+    screens.openByName(name, properties);
+  },
+  /** Only for whoever is signed in: others are asked to sign in. */
+  openForUser<Name extends keyof Screens>(name: Name, properties?: Screens[Name]) {
+    screens.forUser(() => screens.open(name, properties));
+  },
+  forUser: (act: () => unknown) => (isSignedIn() ? act() : screens.open('StartupStack')),
+
+  openByName(name: string, properties: object = {}) {
     const screen = draw(name, properties);
     const { element } = screen;
     if (element.dataset.over === 'popover') element.onclick = ({ target }) => target === element && screens.close();
@@ -57,7 +82,7 @@ export const screens = {
     drawer?.remove();
     drawer = undefined;
     for (const screen of pile.splice(0)) screen.remove();
-    screens.open(name, properties);
+    screens.openByName(name, properties);
   },
 
   /**
@@ -76,7 +101,7 @@ export const screens = {
   },
 
   /** In place of the top screen. */
-  replace(name: string, properties?: object) {
+  replace<Name extends keyof Screens>(name: Name, properties?: Screens[Name]) {
     pile.pop()?.remove();
     screens.open(name, properties);
   },

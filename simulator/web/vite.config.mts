@@ -18,6 +18,16 @@ const productReactNative: Plugin = {
       : null,
 };
 
+/** React Navigation takes the back key on devices only. */
+const backButton = {
+  name: 'back-button',
+  enforce: 'pre' as const,
+  resolveId: (source: string) =>
+    /^\.\/useBackButton(\.js)?$/.test(source)
+      ? here('../../node_modules/@react-navigation/native/lib/module/useBackButton.native.js')
+      : null,
+};
+
 /** The mock back end answers first, on the pages' own origin. It is loaded anew when one of its files changes. */
 async function serveBackend({ middlewares, httpServer, ...server }: ViteDevServer | PreviewServer) {
   const folder = here('../backend/');
@@ -45,6 +55,7 @@ export default defineConfig({
   plugins: [
     react(),
     productReactNative,
+    backButton,
     packagedImages,
     { name: 'mock-backend', configureServer: serveBackend, configurePreviewServer: serveBackend },
   ],
@@ -57,17 +68,13 @@ export default defineConfig({
       { find: '@react-native-async-storage/async-storage', replacement: here('../libraries/async-storage.ts') },
       { find: '@react-native-community/netinfo', replacement: here('../libraries/netinfo.ts') },
       { find: 'react-native-udp', replacement: here('../libraries/udp.ts') },
-      // React Navigation takes the back key on devices only.
-      {
-        find: /^\.\/useBackButton(\.js)?$/,
-        replacement: here('../../node_modules/@react-navigation/native/lib/module/useBackButton.native.js'),
-      },
       { find: 'react-native-webview', replacement: here('WebView.tsx') },
       { find: 'lottie-react-native', replacement: here('../libraries/lottie.tsx') },
     ],
   },
   define: { __DEV__: JSON.stringify(process.env.NODE_ENV !== 'production'), global: 'globalThis' },
-  optimizeDeps: { rolldownOptions: { resolve: { extensions: WEB_FIRST } } },
+  // Libraries are bundled apart while the simulator is being worked on.
+  optimizeDeps: { rolldownOptions: { resolve: { extensions: WEB_FIRST }, plugins: [backButton] } },
   build: {
     outDir: here('../../build/web'),
     emptyOutDir: true,

@@ -1,5 +1,5 @@
 import type { AppModule } from '../host/appContract';
-import type { SignInStep } from '../host/contract';
+import type { SignInAnswers, SignInStep } from '../host/contract';
 import { host } from '../host/host';
 import type { CaptchaPayload } from '../identity/sign-in/CaptchaUtil';
 import { plainFailure } from '../identity/failures';
@@ -13,18 +13,24 @@ import { attemptSignOut } from '../session/SignOutUtil';
 import { getStore } from '../state/store';
 
 /** Tells the host how a step ended: once, by the method for its success or the one for its failure. */
-async function answer(step: SignInStep, work: () => Promise<object | void>): Promise<void> {
-  let result: object | void;
+async function answer<Step extends SignInStep>(step: Step, work: () => Promise<SignInAnswers[Step]>): Promise<void> {
+  let result: SignInAnswers[Step];
   try {
     result = await work();
   } catch (failure) {
     return host.RNSignIn[`${step}Error`](plainFailure(failure));
   }
-  host.RNSignIn[`${step}Response`](...(result ? [result] : []));
+  const methods = host.RNSignIn as Record<string, (...result: unknown[]) => void>;
+  methods[`${step}Response`]!(...(result ? [result] : []));
 }
 
 /** Functions can't cross, nor the promise of a stored token. */
-function resultForHost({ status, authResponse, captchaInstanceUrl, payload }: NativeSignInResult) {
+function resultForHost({
+  status,
+  authResponse,
+  captchaInstanceUrl,
+  payload,
+}: NativeSignInResult): SignInAnswers['onSignIn'] {
   const plain = ({ captchaRequest: _, refreshCaptcha: __, ...data }: CaptchaPayload) => data;
   return {
     status,

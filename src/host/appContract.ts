@@ -28,6 +28,7 @@ import type { IpnPayload } from '../notifications/push/IpnUtil';
 import type { BecauseYouWatchedRail } from '../state/becauseYouWatched';
 import type { MenuItem } from '../state/menu';
 import type { MyTvAssetRecord, MyTvRoute } from '../state/myTv';
+import type { RokuDevice } from '../state/roku';
 import type { HostDownloads, MenuSelection } from './contract';
 
 /*
@@ -284,8 +285,8 @@ export interface AppModules {
     /** `mediaType`: as the box's own app calls it, such as "movie". */
     playout(contentId: string, mediaType: string): void;
     /** These only come back as the method of `RNRoku` with the same name. */
-    updateDevices(devices: readonly object[]): void;
-    deviceConnectionDropped(device: object): void;
+    updateDevices(devices: readonly RokuDevice[]): void;
+    deviceConnectionDropped(device: RokuDevice): void;
     closeRokuRemote(): void;
     showConnectDisconnect(): void;
   };

@@ -53,10 +53,9 @@ test('continue watching is looked at again once the host has come back, and only
   getStore().dispatch(fetchContinueWatchingSuccess([]));
   yesterday.mockRestore();
   const before = listRequests();
-  for (let returns = 0; returns < 3; returns++) sendEvent('appStateDidChange', { app_state: 'active' });
-  await device.settle();
+  for (let returns = 0; returns < 3; returns++) await device.comeBack();
   expect(listRequests()).toBe(before);
-  sendEvent('APP_INITIALISED');
+  sendEvent('RNInitialisation', 'APP_INITIALISED');
   await device.settle();
   expect(listRequests()).toBe(before + 1);
 });
@@ -77,8 +76,7 @@ test('resume positions are exchanged at each return to the app', async () => {
   await open();
   expect([bookmarkRequests('GET'), bookmarkRequests('PUT')]).toEqual([before, 0]);
 
-  sendEvent('appStateDidChange', { app_state: 'active' });
-  await device.settle();
+  await device.comeBack();
   expect(bookmarkRequests('PUT')).toBe(1);
   // Another device may have gone on with it.
   expect(bookmarkRequests('GET')).toBeGreaterThan(before);
@@ -90,8 +88,7 @@ test("the app's clock is right again after a return from where the device's was 
   const isChanged = jest.spyOn(Date, 'now').mockReturnValue(Date.now() - 3 * hour * 1000);
   const secondsBehind = () => new Date().getTime() / 1000 - getCurrentEpoch();
   expect(secondsBehind()).toBeGreaterThan(2 * hour);
-  sendEvent('appStateDidChange', { app_state: 'active' });
-  await device.settle();
+  await device.comeBack();
   expect(secondsBehind()).toBeLessThan(hour);
   isChanged.mockRestore();
 });
@@ -99,8 +96,7 @@ test("the app's clock is right again after a return from where the device's was 
 test('whoever left before the alert of a failed start could open finds it on return, until the app has started', async () => {
   const alert = jest.spyOn(Alert, 'alert').mockClear();
   const comeBack = async () => {
-    sendEvent('appStateDidChange', { app_state: 'active' });
-    await device.settle();
+    await device.comeBack();
     return alert.mock.calls.length;
   };
   device.choose({ network: 'offline' });
@@ -120,8 +116,7 @@ test('an alert over the running app does not come back', async () => {
   const alert = jest.spyOn(Alert, 'alert').mockClear();
   device.choose({ scene: ['signed-in', 'failing'], only: '/auth/users/me' });
   await initialise();
-  sendEvent('appStateDidChange', { app_state: 'active' });
-  await device.settle();
+  await device.comeBack();
   expect(alert).toHaveBeenCalledTimes(1);
 });
 

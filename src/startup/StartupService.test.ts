@@ -2,7 +2,6 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import { Alert, DeviceEventEmitter } from 'react-native';
 import { simulateDevice } from '../../test/device';
 import { keepDownload } from '../../simulator/downloads';
-import { sendEvent } from '../../simulator/hostEvents';
 import { JSDispatcherModule } from '../bridge/JSDispatcherModule';
 import { JSOVPModule } from '../bridge/JSOVPModule';
 import { fetchAllDownloads } from '../downloads/DownloadsActions';
@@ -148,8 +147,7 @@ test('the host is answered and keeps its token while the app starts again', asyn
 test('on iOS no alert opens above another when the user comes back', async () => {
   device.choose({ network: 'offline' });
   await initialise();
-  sendEvent('appStateDidChange', { app_state: 'active' });
-  await device.settle();
+  await device.comeBack();
   expect(alert).toHaveBeenCalledTimes(1);
   device.choose();
   await retry();

@@ -1,15 +1,8 @@
-import {
-  AppState,
-  DeviceEventEmitter,
-  Dimensions,
-  NativeEventEmitter,
-  type EmitterSubscription,
-  type NativeEventSubscription,
-} from 'react-native';
+import { AppState, Dimensions, type EmitterSubscription, type NativeEventSubscription } from 'react-native';
 import { inBackground } from '../foundation/logObject';
 import { getServerEpochTime } from '../foundation/time/TimeService';
 import { OrientationWrapper } from '../host/device';
-import { host } from '../host/host';
+import { eventsOf } from '../host/events';
 import { isAndroid, isIOS } from '../host/platform';
 import { setUserEntitlement } from '../identity/profile/accountDetails';
 import { rokuCasting } from '../roku/rokuCasting';
@@ -47,7 +40,7 @@ const refreshContinueWatching = () =>
 function refreshListsOnReturn(): void {
   if (isIOS()) return refreshContinueWatching();
   hostIsBack?.remove();
-  hostIsBack = DeviceEventEmitter.addListener('APP_INITIALISED', refreshContinueWatching);
+  hostIsBack = eventsOf('RNInitialisation').addListener('APP_INITIALISED', refreshContinueWatching);
 }
 
 export function attachAppStateListener(catchUp: () => Promise<void>): void {
@@ -73,8 +66,11 @@ let hostEvents: EmitterSubscription[] = [];
 export function attachNativeInitialisationListener(): void {
   hostEvents.forEach((subscription) => subscription.remove());
   hostEvents = [];
-  const events = new NativeEventEmitter(host.RNInitialisation);
-  const once = (name: string, action: typeof nativeInitialisationStart | typeof nativeInitialisationFinish) => {
+  const events = eventsOf('RNInitialisation');
+  const once = (
+    name: 'NativeInitialisationStarted' | 'NativeInitialisationFinished',
+    action: typeof nativeInitialisationStart | typeof nativeInitialisationFinish,
+  ) => {
     const subscription = events.addListener(name, () => {
       subscription.remove();
       getStore().dispatch(action());

@@ -1,3 +1,4 @@
+import type { HostScreen } from '../host/contract';
 import { host } from '../host/host';
 
 /** Asks the host to open its screens, or to close the one that shows the current view. */
@@ -8,7 +9,7 @@ export const ViewHelper = {
     host.RNViewHelper.finishWithFlaggedObject(isSucceed, object),
   finishPdpView: () => host.RNViewHelper.finishActivity(),
   relaunchAppToSignInScreen: () => host.RNViewHelper.relaunchAppToSignInScreen(),
-  startScreen: (screenName: string, previousScreenName: string | null = null, data: object | null = null) =>
+  startScreen: (screenName: HostScreen, previousScreenName: string | null = null, data: object | null = null) =>
     host.RNViewHelper.startActivity(screenName, previousScreenName, data),
   startLoading: () => host.RNViewHelper.startLoading(),
   finishLoading: () => host.RNViewHelper.finishLoading(),

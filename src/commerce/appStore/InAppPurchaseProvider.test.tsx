@@ -220,7 +220,7 @@ test('a purchase without an identifier is granted; only finishing it is left out
   show();
   await settle();
   const receipt = btoa(JSON.stringify({ productIdentifier: KIDS.productId }));
-  sendEvent('purchased', { productIdentifier: KIDS.productId, receipt, transactionIdentifier: null });
+  sendEvent('RNZelStoreKit', 'purchased', { productIdentifier: KIDS.productId, receipt, transactionIdentifier: null });
   await settle();
   expect(stateOf()).toBe('PURCHASED');
   expect(device.callsOf('RNZelStoreKit.finishTransaction')).toEqual([]);

@@ -1,4 +1,5 @@
 import { logObject } from '../../foundation/logObject';
+import type { StoreTransaction } from '../../host/contract';
 import { host } from '../../host/host';
 import { currentUser } from '../../identity/currentUser';
 import { asFailure, describeFailure } from '../../identity/failures';
@@ -9,13 +10,6 @@ import { getStore } from '../../state/store';
 import { PassConstants } from '../PassConstants';
 import { fetchPasses } from '../PassListActions';
 import { TokenRefreshError, ValidateReceiptError } from '../tracking/InAppPurchaseErrorUtils';
-
-/** What the store tells of a purchase that was paid for. */
-export type StoreTransaction = Readonly<{
-  productIdentifier: string;
-  receipt: string;
-  transactionIdentifier?: string | null;
-}>;
 
 /** Has the service grant what the receipt stands for. */
 async function validateiTunesReceipt(receipt: string): Promise<void> {

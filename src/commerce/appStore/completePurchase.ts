@@ -1,4 +1,5 @@
 import { inBackground } from '../../foundation/logObject';
+import type { StoreTransaction } from '../../host/contract';
 import { host } from '../../host/host';
 import { currentUser } from '../../identity/currentUser';
 import { asFailure } from '../../identity/failures';
@@ -9,7 +10,7 @@ import { trackOrderConfirmedInItunes } from '../tracking/SignUpTrackingUtil';
 import { endPurchase, showPurchasing } from './currentPurchase';
 import { PURCHASE_STATE, type PurchaseState } from './InAppPurchaseContext';
 import { getPassName, getSelectedProduct } from './PassStoreHelper';
-import { onPurchase, type StoreTransaction } from './StoreKitService';
+import { onPurchase } from './StoreKitService';
 
 type Handover = {
   readonly transaction: StoreTransaction;

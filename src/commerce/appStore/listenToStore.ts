@@ -1,23 +1,22 @@
-import { NativeEventEmitter } from 'react-native';
 import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
+import type { HostEvents, StoreFailure } from '../../host/contract';
+import { eventsOf } from '../../host/events';
 import { host } from '../../host/host';
 import { trackError } from '../tracking/InAppPurchaseErrorUtils';
 import { completePurchase, showFailure } from './completePurchase';
 import { endPurchase, showPurchasing } from './currentPurchase';
 import { PURCHASE_STATE } from './InAppPurchaseContext';
 
-type StoreFailure = {
-  error?: { code?: string | number; localizedDescription?: string; userCancelled?: boolean } | null;
-} | null;
+type StoreEvents = HostEvents['RNZelStoreKit'];
 
 export const isCancelledByUser = (failure?: StoreFailure): boolean => Boolean(failure?.error?.userCancelled);
 
-const reactions: Record<string, (event: never) => unknown> = {
+const reactions: { [Name in keyof StoreEvents]: (value: StoreEvents[Name]) => unknown } = {
   purchasing: showPurchasing,
   purchased: completePurchase,
   restored: () => undefined,
   deferred: () => endPurchase({ purchaseState: PURCHASE_STATE.DEFERRED }),
-  purchaseFailed(failure: StoreFailure) {
+  purchaseFailed(failure) {
     if (isCancelledByUser(failure)) return endPurchase({ purchaseState: PURCHASE_STATE.IDLE });
     const { code, localizedDescription } = failure?.error ?? {};
     trackError({ message: 'StoreKitError', code, data: localizedDescription });
@@ -32,10 +31,10 @@ let isListening = false;
 function listenToStore(): void {
   if (isListening) return;
   isListening = true;
-  const emitter = new NativeEventEmitter(host.RNZelStoreKit);
-  for (const [event, react] of Object.entries(reactions)) {
-    emitter.removeAllListeners(event);
-    emitter.addListener(event, (value) => react(value as never));
+  const events = eventsOf('RNZelStoreKit');
+  for (const name of Object.keys(reactions) as (keyof StoreEvents)[]) {
+    events.removeAllListeners(name);
+    events.addListener(name, reactions[name] as (value: unknown) => unknown);
   }
 }
 

@@ -1,16 +1,7 @@
-import { requireNativeComponent, type ViewProps } from 'react-native';
-import type { ControlTypes, DownloadUiStateTypes, ModeTypes } from '../../downloads/DownloadProgressConstants';
+import type { HostViews } from '../../host/contract';
+import { hostView } from '../../host/views';
 
-type ValueOf<Table> = Table[keyof Table];
-
-export type DownloadProgress = {
-  state: ValueOf<typeof DownloadUiStateTypes>;
-  /** Percent. */
-  progress?: number;
-  mode: ValueOf<typeof ModeTypes>;
-  controlType?: ValueOf<typeof ControlTypes>;
-};
-type Props = ViewProps & DownloadProgress & { color: number | null; onChange: () => void };
+export type DownloadProgress = Pick<HostViews['RNDownloadProgressView'], 'state' | 'progress' | 'mode' | 'controlType'>;
 
 /** The host draws how far a download is. */
-export const DownloadProgressView = requireNativeComponent<Props>('RNDownloadProgressView');
+export const DownloadProgressView = hostView('RNDownloadProgressView');

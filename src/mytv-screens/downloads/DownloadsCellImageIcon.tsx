@@ -1,4 +1,4 @@
-import { ModeTypes, DownloadUiStateTypes } from '../../downloads/DownloadProgressConstants';
+import { ModeTypes, DownloadUiStateTypes } from '../../host/contract';
 import { isIOS } from '../../host/platform';
 import type { DownloadRecord } from '../../state/downloads';
 import { PlayIcon } from '../cells/MyTvCellComponents';

@@ -1,11 +1,12 @@
 import { useCallback, useEffect, useMemo } from 'react';
-import { NativeEventEmitter, View, VirtualizedList } from 'react-native';
+import { View, VirtualizedList } from 'react-native';
 import { useDispatch } from 'react-redux';
 import { fetchAllDownloads } from '../../downloads/DownloadsActions';
 import { Features, isFeatureEnabled } from '../../foundation/documents/featureToggles';
 import { inBackground } from '../../foundation/logObject';
 import { OrientationWrapper } from '../../host/device';
-import type { DownloadStatus } from '../../host/contract';
+import type { DownloadStatus, HostEvents } from '../../host/contract';
+import { eventsOf } from '../../host/events';
 import { host } from '../../host/host';
 import { isAndroid } from '../../host/platform';
 import { getLabel } from '../../labels/getLabel';
@@ -51,8 +52,6 @@ function getRows(downloads: Row, columns: number): Row[] {
   });
 }
 
-type DownloadUpdate = { downloadId: string; status: DownloadStatus; progress?: number };
-
 /** Keeps the downloads in step with the host while they are shown. */
 function useHostDownloads() {
   const dispatch = useDispatch<AppDispatch>();
@@ -61,7 +60,7 @@ function useHostDownloads() {
     const fetch = (refresh: boolean) => inBackground(dispatch(fetchAllDownloads(refresh)), 'downloads');
     /** What began elsewhere is not yet in the list. Some is in none of the host's: it is looked for once a status. */
     const lookedFor = new Map<string, DownloadStatus>();
-    const update = (download: DownloadUpdate) => {
+    const update = (download: HostEvents['RNDownloads']['downloadUpdate']) => {
       const { downloadId, status } = download;
       if (getDownloads().some((known) => known.downloadId === downloadId)) {
         lookedFor.delete(downloadId);
@@ -71,10 +70,14 @@ function useHostDownloads() {
         fetch(true);
       }
     };
-    const events = new NativeEventEmitter(host.RNDownloads);
-    const follow = (event: string, outcome?: Partial<DownloadUpdate>) =>
-      events.addListener(event, (download?: DownloadUpdate) => download && update({ ...download, ...outcome }));
-    const listeners = [follow('downloadUpdate'), follow('downloadError', { status: 'FAILED', progress: 0 })];
+    const events = eventsOf('RNDownloads');
+    const listeners = [
+      events.addListener('downloadUpdate', (download) => download && update(download)),
+      events.addListener(
+        'downloadError',
+        (download) => download && update({ ...download, status: 'FAILED', progress: 0 }),
+      ),
+    ];
     fetch(getDownloads().length > 0);
     return () => {
       dispatch(stopDeleteMode());

@@ -1,5 +1,4 @@
-import { ControlTypes, DownloadUiStateTypes } from '../../downloads/DownloadProgressConstants';
-import type { DownloadStatus } from '../../host/contract';
+import { ControlTypes, type DownloadStatus, DownloadUiStateTypes } from '../../host/contract';
 import type { LabelKey } from '../../labels/getLabel';
 import type { DownloadRecord } from '../../state/downloads';
 import type { DownloadProgress } from './DownloadProgressView';

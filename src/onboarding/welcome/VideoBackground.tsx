@@ -1,9 +1,9 @@
-import { requireNativeComponent, type StyleProp, type ViewStyle } from 'react-native';
-
-type Events = { onStartBuffering: () => void; onStartPlaying: () => void; onVideoEnded: () => void };
-type Props = Events & { urlString?: string | null; style?: StyleProp<ViewStyle> };
+import type { HostViews } from '../../host/contract';
+import { hostView } from '../../host/views';
 
 /** The host's player of silent films that run again and again. */
-const RNVideoBackgroundView = requireNativeComponent<Props & { shouldLoop: boolean }>('RNVideoBackgroundView');
+const RNVideoBackgroundView = hostView('RNVideoBackgroundView');
 
-export const VideoBackground = (props: Props) => <RNVideoBackgroundView {...props} shouldLoop />;
+export const VideoBackground = (props: Omit<HostViews['RNVideoBackgroundView'], 'shouldLoop'>) => (
+  <RNVideoBackgroundView {...props} shouldLoop />
+);
