@@ -12,7 +12,8 @@ export const BUNDLES = { ios: 'build/ios/main.jsbundle', android: 'build/android
 
 /**
  * Writes the bytecode as "<file>.hbc". The places in the source and the names of functions stand in "<file>.hbc.map", for
- * reading crash reports: within the bytecode they would make a third more to load.
+ * reading crash reports: within the bytecode they would make a third more to load. No function is copied into its callers:
+ * that would cost a twentieth more, and crash reports would miss it.
  */
 async function compile(file, options) {
   const bytecode = `${file}.hbc`;
@@ -32,7 +33,7 @@ export async function bundle(os, { entry = 'index.js', file = BUNDLES[os], withB
   if (usual) outputs.push('--config', 'tools/usualMetroConfig.js');
   try {
     await run('npx', ['react-native', 'bundle', '--platform', os, '--dev', 'false', '--entry-file', entry, ...outputs]);
-    if (withBytecode) await compile(file, usual ? [] : ['-fstrip-function-names']);
+    if (withBytecode) await compile(file, usual ? [] : ['-fstrip-function-names', '-fno-inline']);
   } catch ({ stdout, stderr }) {
     throw new Error(`No bundle for ${os}:\n${stdout}${stderr}`);
   }

@@ -1,4 +1,5 @@
 import { isSuccess } from './errors';
+import { parseJson } from './jsonText';
 
 export type HeaderMap = Record<string, string | number | boolean | null | undefined>;
 
@@ -60,7 +61,7 @@ export const request: RequestFunction = async (url, options = {}) => {
     response.headers.forEach((value, name) => {
       headers[name.toLowerCase()] = value;
     });
-    answer = { status: response.status, headers, body: parseBody(await response.text()), requestURL: url };
+    answer = { status: response.status, headers, body: parseJson(await response.text()), requestURL: url };
   } catch {
     throw failure({ error: { statusCode: 0 }, requestURL: url });
   } finally {
@@ -95,15 +96,6 @@ function wholeTimeout({ timeouts, method = 'GET' }: RequestOptions): number {
   const last: unknown = Array.isArray(timeouts) ? timeouts.at(-1) : timeouts;
   if (typeof last === 'number' && last > 0) return last;
   return method === 'GET' ? TIME_LIMITS.reading : TIME_LIMITS.writing;
-}
-
-function parseBody(text: string): unknown {
-  if (text === '') return null;
-  try {
-    return JSON.parse(text);
-  } catch {
-    return text;
-  }
 }
 
 /** A plain record, since it may cross to the host, where an `Error` would lose its message. */

@@ -1,6 +1,7 @@
 import { createAsyncStorage } from '@react-native-async-storage/async-storage';
 import type { FallbackStore } from '../../foundation/storage/AsyncStorageWrapper';
 import { isConnected } from '../../foundation/NetworkUtil';
+import { jsonTextOf } from '../../ott/jsonText';
 
 /** In characters, of up to three bytes. Android can't read back a row of more than 2 MB. */
 const LONGEST_ROW = 600_000;
@@ -67,9 +68,9 @@ export const catalogueCopies: FallbackStore = {
   },
 
   async setValue(url, value) {
-    // The page goes to the host first: writing it as text takes as long as adapting it.
+    // The page goes to the host first.
     await new Promise((resolve) => setTimeout(resolve));
-    const text = JSON.stringify(value);
+    const text = jsonTextOf(value);
     const copy = { time: String(Date.now()), length: text.length, url };
     const rows = keysOf(copy).map((key, row) => [key, text.slice(row * LONGEST_ROW, (row + 1) * LONGEST_ROW)]);
     await storage().setMany(Object.fromEntries(rows) as Record<string, string>);

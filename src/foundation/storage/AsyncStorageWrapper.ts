@@ -1,6 +1,7 @@
 import type { AsyncStorage } from '@react-native-async-storage/async-storage';
 import { logObject } from '../logObject';
 import { ServiceLocator, ServiceTokens } from '../ServiceLocator';
+import { jsonTextOf } from '../../ott/jsonText';
 
 export const STORAGE_KEY = {
   TERRITORY: 'territory',
@@ -125,7 +126,7 @@ function checkKeys(keys: unknown): void {
 function encode(key: string, value: unknown): string {
   if (key === undefined || value === undefined) throw new Error(ERROR_KEYS.INVALID_KEY_VALUE);
   checkKeys([key]);
-  return JSON.stringify(value);
+  return jsonTextOf(value);
 }
 
 /** What a device can't read counts as absent: the app has to start all the same. */
