@@ -30,6 +30,7 @@ function takeOver(downloaded: readonly string[], served: ServedBookmarks, dispat
     const bookmark = served.get(contentId);
     const own = kept.get(contentId);
     if (!bookmark?.timestamp || own?.updatedWhileOffline || (own && holdsAgainst(bookmark, own))) return [];
+    if (own?.timestamp === bookmark.timestamp && own.streamPosition === bookmark.streamPosition) return [];
     return [[contentId, bookmark] as const];
   });
   for (const [contentId, { streamPosition }] of newer) dispatch(addBookmarkToDownload(contentId, streamPosition));

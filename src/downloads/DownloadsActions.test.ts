@@ -66,6 +66,27 @@ test('the downloads come with their positions, also when these can not be read',
   expect(shown()).toHaveLength(2);
 });
 
+test('of two hundred downloads a refresh replaces only what has changed, and all are deleted in one go', async () => {
+  for (let number = 3; number <= 200; number++) {
+    keepDownload(download(String(number)));
+    keepPosition(`content-${number}`);
+  }
+  await store.dispatch(DownloadsActions.fetchAllDownloads());
+  const before = store.getState().downloads;
+  store.dispatch(updateDownload({ downloadId: '7', status: 'DOWNLOADING', progress: 40 }));
+  await store.dispatch(DownloadsActions.fetchAllDownloads(true));
+  expect(store.getState().downloads).toBe(before);
+  keepDownload(download('7', { progress: 50 }));
+  await store.dispatch(DownloadsActions.fetchAllDownloads(true));
+  const { assets } = store.getState().downloads;
+  expect(assets.filter((asset) => !before.assets.includes(asset))).toMatchObject([{ downloadId: '7', progress: 50 }]);
+
+  const remove = jest.spyOn(RealmDatabaseService, 'remove');
+  await store.dispatch(DownloadsActions.deleteNonKidsDownloads());
+  expect([shown(), positions()]).toEqual([[], []]);
+  expect(remove).toHaveBeenCalledTimes(1);
+});
+
 test.each([
   ['pauseDownload', 'PAUSED'],
   ['resumeDownload', 'QUEUED'],

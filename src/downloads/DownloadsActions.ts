@@ -4,6 +4,7 @@ import { attempt, inBackground, logObject } from '../foundation/logObject';
 import { currentUser } from '../identity/currentUser';
 import { getKnownDeviceRecord } from '../identity/deviceRecord';
 import { DownloadBookmarksRealmWrapper } from '../mytv/DownloadBookmarksRealmWrapper';
+import { withKnownRecords } from '../mytv/listLoader';
 import {
   cancelDownloadRequest,
   cancelDownloadsError,
@@ -23,7 +24,7 @@ import {
   fetchDownloadsSuccess,
   updateDownload,
 } from '../state/downloads';
-import type { Thunk } from '../state/store';
+import { getStore, type Thunk } from '../state/store';
 import { clearAllDownloadBookmarkData } from './DownloadBookmarksActions';
 import { DownloadsModule } from './DownloadsModule';
 
@@ -48,7 +49,8 @@ export function downloadsReceived({ downloads, hasKidsDownloads }: HostDownloads
     return streamPosition === undefined ? download : { ...download, streamPosition };
   });
   const isForKids = ({ classification }: HostDownload) => classification === KIDS_CLASSIFICATION;
-  return fetchDownloadsSuccess(records, own.length === downloads.length ? hasKidsDownloads : own.some(isForKids));
+  const known = withKnownRecords(getStore().getState().downloads.assets, records);
+  return fetchDownloadsSuccess(known, own.length === downloads.length ? hasKidsDownloads : own.some(isForKids));
 }
 
 /** `refresh`: without a spinner. */
@@ -78,8 +80,10 @@ export const deleteAllDownloads = (): Thunk<Promise<boolean>> => async (dispatch
   return true;
 };
 
-const forgetPosition = ({ contentId }: DownloadRecord) =>
-  contentId && withTable(() => DownloadBookmarksRealmWrapper.removeDownloadBookmark(contentId));
+function forgetPositions(downloads: readonly DownloadRecord[]): void {
+  const contentIds = downloads.flatMap(({ contentId }) => contentId || []);
+  withTable(() => DownloadBookmarksRealmWrapper.removeDownloadBookmark(...contentIds));
+}
 
 /** The host decides which are kids downloads, and keeps them: they come back with the next fetch. */
 export const deleteNonKidsDownloads = (): Thunk<Promise<void>> => async (dispatch, getState) => {
@@ -87,7 +91,7 @@ export const deleteNonKidsDownloads = (): Thunk<Promise<void>> => async (dispatc
   const { assets } = getState().downloads;
   try {
     await DownloadsModule.deleteNonKidsDownloads(assets.map(({ downloadId }) => downloadId));
-    assets.filter(({ classification }) => classification !== KIDS_CLASSIFICATION).forEach(forgetPosition);
+    forgetPositions(assets.filter(({ classification }) => classification !== KIDS_CLASSIFICATION));
     if (isAndroid()) inBackground(DownloadsModule.exitDeleteMode(), 'delete mode');
     dispatch(deleteNonKidsDownloadsSuccess());
   } catch {
@@ -108,7 +112,7 @@ export const deleteDownload =
       return;
     }
     const deleted = find();
-    if (deleted) forgetPosition(deleted);
+    if (deleted) forgetPositions([deleted]);
     dispatch(deleteDownloadSuccess(downloadId));
     const { assets, delete: isDeleteMode } = getState().downloads;
     if (assets.length === 0 && isDeleteMode) dispatch(toggleDeleteMode());

@@ -96,9 +96,12 @@ export const DownloadBookmarksRealmWrapper = {
     write(rows);
   },
 
-  removeDownloadBookmark(contentId: string): void {
+  /** All at once, since each deletion waits for the disk. */
+  removeDownloadBookmark(...contentIds: string[]): void {
+    if (contentIds.length === 0) return;
     write([]);
-    RealmDatabaseService.remove(TABLE, `${ofContent(contentId)} && ${SENT}`);
+    const these = contentIds.map((contentId) => `${ofContent(contentId)} && ${SENT}`);
+    RealmDatabaseService.remove(TABLE, these.join(' || '));
   },
 
   cleanupRedundantDownloadBookmarkRecords(contentIdsForExistingDownloads: readonly string[]): void {

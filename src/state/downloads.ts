@@ -1,5 +1,5 @@
 import type { DownloadStatus, HostDownload } from '../host/contract';
-import { slice } from './slice';
+import { hasFields, slice } from './slice';
 
 export const DownloadsActionTypes = {
   FETCH_DOWNLOADS_LOADING: 'downloads/FETCH_DOWNLOADS_LOADING',
@@ -44,12 +44,20 @@ const initialState: DownloadsState = { assets: [], loading: false, delete: false
 
 type Id = { downloadId: string };
 
-const change = (
+/** Records that have the fields already stay the very same, and so does a list in which nothing changes. */
+function change(
   { assets }: DownloadsState,
   key: 'downloadId' | 'contentId',
   value: string,
-  fields: Partial<DownloadRecord>,
-) => ({ assets: assets.map((asset) => (asset[key] === value ? { ...asset, ...fields } : asset)) });
+  fields: Partial<DownloadRecord> | ((asset: DownloadRecord) => Partial<DownloadRecord>),
+) {
+  const changed = assets.map((asset) => {
+    if (asset[key] !== value) return asset;
+    const own = typeof fields === 'function' ? fields(asset) : fields;
+    return hasFields(asset, own) ? asset : { ...asset, ...own };
+  });
+  return changed.some((asset, index) => asset !== assets[index]) ? { assets: changed } : {};
+}
 
 /** A download being cancelled shows no more progress; a report without a usable figure keeps the last one. */
 function getProgress({ isCancelling, progress }: DownloadRecord, reported: unknown) {
@@ -80,13 +88,9 @@ export const downloads = slice(initialState, {
   [DownloadsActionTypes.TOGGLE_DELETE_MODE]: (state) => ({ delete: !state.delete }),
   [DownloadsActionTypes.EXIT_DELETE_MODE]: { delete: false },
   [DownloadsActionTypes.DOWNLOAD_STATUS_UPDATE]: (
-    { assets },
+    state,
     { downloadId, status, progress }: Id & { status: DownloadStatus; progress?: unknown },
-  ) => ({
-    assets: assets.map((asset) =>
-      asset.downloadId === downloadId ? { ...asset, status, progress: getProgress(asset, progress) } : asset,
-    ),
-  }),
+  ) => change(state, 'downloadId', downloadId, (asset) => ({ status, progress: getProgress(asset, progress) })),
   [DownloadsActionTypes.DOWNLOAD_ID_UPDATE]: (
     state,
     { originalDownloadId, downloadId }: Id & { originalDownloadId: string },
