@@ -10,8 +10,7 @@ function examine() {
   const elements = [...screen.querySelectorAll('*')];
   const withParents = (element) => (element ? [element, ...withParents(element.parentElement)] : []);
   const isShown = (element) =>
-    element.checkVisibility({ opacityProperty: true, visibilityProperty: true }) &&
-    !element.closest('[inert], [aria-hidden=true]');
+    element.checkVisibility({ opacityProperty: true, visibilityProperty: true }) && !element.closest('[inert]');
   const describe = (element) => `${element.computedRole} "${element.computedName || element.textContent}"`;
 
   const isStop = (element) => element.tabIndex >= 0 && isShown(element);

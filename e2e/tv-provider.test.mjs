@@ -18,7 +18,7 @@ test('somebody with pay TV finds the provider, signs in there, is linked for goo
   await link.click();
   await provider('Northwave').waitFor();
   assert.equal(await provider('Ostler').count(), 0);
-  await page.getByPlaceholder('Search here').fill('STLE');
+  await page.getByRole('textbox', { name: 'Search', exact: true }).fill('STLE');
   await provider('Ostler').click();
   await page.frameLocator('iframe').getByRole('button', { name: 'Sign in' }).click();
   await page.getByText('You have successfully connected your TV Subscription').waitFor();
@@ -40,6 +40,7 @@ test('who comes back from the provider without having signed in is told so, and 
   await page.getByRole('button', { name: 'Northwave' }).click();
   await page.frameLocator('iframe').getByRole('link', { name: 'Go back without' }).click();
   const alert = page.getByRole('dialog').filter({ hasText: 'It was not possible to link your TV Provider' });
+  await alert.getByText("Something's gone wrong").waitFor();
   await alert.getByRole('button').click();
   await page.getByTestId('back_button').click();
   await page.getByRole('button', { name: 'TallowCable' }).waitFor();

@@ -2,7 +2,8 @@ import type { ComponentType } from 'react';
 import { View } from 'react-native';
 import { AutocompleteTextInput } from '../../src/tv-provider/AutocompleteTextInput';
 import { MvpdLinkedScreen } from '../../src/tv-provider/MvpdLinkedScreen';
-import { MvpdLinkContainer } from '../../src/tv-provider/MvpdLinkContainer';
+import { MvpdLinkContainer, UnlinkDialog } from '../../src/tv-provider/MvpdLinkContainer';
+import { MvpdNavigationContainer } from '../../src/tv-provider/MvpdNavigationContainer';
 import { Sample, Samples } from './Samples';
 import { WithState } from './WithState';
 
@@ -10,6 +11,7 @@ const PROVIDERS = ['Northwave', 'Ostler', 'Quince Broadband & Television'].map((
 const logo = `${location.origin}/tv-providers/logos/northwave`;
 const linkedTo = (name: string) => ({ type: 'customerTypeMVPD', provider: { name } }) as const;
 const white = { color: 'white' };
+const nothing = () => undefined;
 
 const TvProvider = () => (
   <Samples>
@@ -26,14 +28,15 @@ const TvProvider = () => (
     </Sample>
     <Sample name="Linked">
       <View style={{ width: '100%', gap: 16 }}>
-        <MvpdLinkedScreen
-          selectedMvpd={{ id: '1', name: 'Northwave', logoUrl: logo }}
-          dismissCallback={() => undefined}
-        />
-        <MvpdLinkedScreen selectedMvpd={PROVIDERS[2]!} dismissCallback={() => undefined} />
+        <MvpdLinkedScreen selectedMvpd={{ id: '1', name: 'Northwave', logoUrl: logo }} dismissCallback={nothing} />
+        <MvpdLinkedScreen selectedMvpd={PROVIDERS[2]!} dismissCallback={nothing} />
       </View>
     </Sample>
   </Samples>
 );
 
-export const tvProvider: Record<string, ComponentType> = { 'TV provider': TvProvider };
+export const tvProvider: Record<string, ComponentType> = {
+  'TV provider': TvProvider,
+  'TV provider: choice': () => <MvpdNavigationContainer onRequestClose={nothing} />,
+  'TV provider: end of the link': () => <UnlinkDialog onCancel={nothing} onConfirm={nothing} />,
+};

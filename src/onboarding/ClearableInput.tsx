@@ -43,6 +43,7 @@ export function ClearableInput({ value, onChangeText, wasFocused, spoken, testID
           hitSlop={15}
           onPress={() => onChangeText('')}
           accessible={false}
+          focusable={false}
           importantForAccessibility="no-hide-descendants"
           testID="clear-button"
         >

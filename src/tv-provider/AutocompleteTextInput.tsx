@@ -29,7 +29,7 @@ const getStyles = createStyles(({ isIOS }) => ({
     alignItems: 'center',
     justifyContent: 'center',
     height: ROW,
-    backgroundColor: Colors.OFF_WHITE_50,
+    backgroundColor: Colors.OFF_WHITE_10,
   },
   field: { flex: 1, height: ROW, marginHorizontal: 16, padding: 0, color: Colors.WHITE },
   clear: {
@@ -83,7 +83,8 @@ export function AutocompleteTextInput<Item extends Suggestion>({
         <ZelTextInput
           value={text}
           placeholder={placeholder}
-          placeholderTextColor={Colors.SECONDARY_200}
+          placeholderTextColor={Colors.TERTIARY_500}
+          accessibilityLabel={getLabel('search.accessibility')}
           onChangeText={change}
           autoCorrect={false}
           style={[styles.field, pickerSearchStyle]}
@@ -93,6 +94,7 @@ export function AutocompleteTextInput<Item extends Suggestion>({
             style={styles.clear}
             hitSlop={12}
             onPress={() => change('')}
+            accessibilityRole="button"
             {...identified(TEST_ID.CLEAR_BUTTON, getLabel('alert.cancel'))}
           >
             <Image source={Images.icons.cross} style={styles.cross} />
@@ -107,7 +109,7 @@ export function AutocompleteTextInput<Item extends Suggestion>({
           ItemSeparatorComponent={() => <View style={styles.line} />}
           style={styles.suggestions}
           renderItem={({ item }) => (
-            <Pressable style={styles.suggestion} onPress={() => onItemPress?.(item)}>
+            <Pressable style={styles.suggestion} onPress={() => onItemPress?.(item)} accessibilityRole="button">
               <ZelText {...identified(`${TEST_ID.LIST_ITEM}_${item.name}`)}>{item.name}</ZelText>
             </Pressable>
           )}

@@ -56,7 +56,7 @@ export function MvpdLinkContainer({ testID, containerStyle, iconStyle, labelStyl
   );
 }
 
-function UnlinkDialog({ onCancel, onConfirm }: { onCancel: () => void; onConfirm: () => void }) {
+export function UnlinkDialog({ onCancel, onConfirm }: { onCancel: () => void; onConfirm: () => void }) {
   const styles = getUnlinkStyles();
   const button = (key: LabelKey, onPress: () => void) => (
     <Pressable onPress={onPress} hitSlop={12} accessibilityRole="button">
@@ -65,9 +65,9 @@ function UnlinkDialog({ onCancel, onConfirm }: { onCancel: () => void; onConfirm
   );
   return (
     <Modal transparent animationType="fade" onRequestClose={onCancel}>
-      <Pressable style={styles.background} onPress={onCancel} accessible={false}>
+      <Pressable style={styles.background} onPress={onCancel} accessible={false} tabIndex={-1}>
         {/* Takes the taps beside its buttons. */}
-        <Pressable style={styles.card} accessible={false}>
+        <Pressable style={styles.card} accessible={false} tabIndex={-1}>
           <ZelText style={styles.title} accessibilityRole="header">
             {getLabel('mvpd.unlink.confirmation.title')}
           </ZelText>

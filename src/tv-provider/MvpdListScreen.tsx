@@ -3,6 +3,7 @@ import { FlatList, Keyboard, TouchableHighlight, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getLabel, type LabelKey } from '../labels/getLabel';
 import { useAppSelector } from '../state/store';
+import { AnnouncedText } from '../ui/AnnouncedText';
 import { Colors } from '../ui/Colors';
 import { identified } from '../ui/identified';
 import { useKeyboardOverlap } from '../ui/KeyboardDodgingView';
@@ -70,9 +71,9 @@ export function MvpdListScreen({ onSelect }: { onSelect: (provider: MvpdDistribu
               {getLabel('mvpd.header')}
             </ZelText>
             {error ? (
-              <ZelText style={styles.error} {...identified(TEST_ID.ERROR)}>
+              <AnnouncedText style={styles.error} testID={TEST_ID.ERROR}>
                 {getLabel('grid.error.recommendations.api_error')}
-              </ZelText>
+              </AnnouncedText>
             ) : (
               <AutocompleteTextInput placeholder="Search here" onChangeText={setText} />
             )}

@@ -2,10 +2,9 @@ import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { getLabel } from '../labels/getLabel';
-import { identified } from '../ui/identified';
+import { AnnouncedText } from '../ui/AnnouncedText';
 import { SpinnerAnimationView, SpinnerConstants } from '../ui/SpinnerAnimationView';
 import { TEST_ID } from '../ui/testIds';
-import { ZelText } from '../ui/ZelText';
 import { CallbackWebview } from './CallbackWebview';
 import type { MvpdDistributor } from './MvpdClientLibrary';
 import { getMvpd } from './MvpdService';
@@ -41,9 +40,9 @@ export function MvpdLoginScreen({ selectedMvpd, onMvpdLogin }: Props) {
   if (!url || !loginRedirectUrl) {
     return (
       <View style={styles.screen}>
-        <ZelText style={styles.error} {...identified(TEST_ID.ERROR)}>
+        <AnnouncedText style={styles.error} testID={TEST_ID.ERROR}>
           {getLabel('grid.error.recommendations.api_error')}
-        </ZelText>
+        </AnnouncedText>
       </View>
     );
   }

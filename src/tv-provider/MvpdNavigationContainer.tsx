@@ -3,7 +3,7 @@ import { createNativeStackNavigator, type NativeStackNavigationOptions } from '@
 import { useState } from 'react';
 import { Alert, Image, Modal, TouchableHighlight, View } from 'react-native';
 import { host } from '../host/host';
-import { getLabel } from '../labels/getLabel';
+import { getLabel, hasLabel } from '../labels/getLabel';
 import { Colors } from '../ui/Colors';
 import { FONT_REGULAR } from '../ui/fonts';
 import { identified } from '../ui/identified';
@@ -52,7 +52,13 @@ export function MvpdNavigationContainer({ onRequestClose }: { onRequestClose: ()
     const isLinked = await handleMvpdLogin(provider);
     host.RNMenuCommunicator.closeNavigationMenu();
     if (isLinked) setSelectedMvpd(provider);
-    else Alert.alert(getLabel('error_generic_something_wrong_title'), getLabel('mvpd.link.error'));
+    else {
+      // Not every country has the alert's own title on iOS.
+      const title = hasLabel('error_generic_something_wrong_title')
+        ? 'error_generic_something_wrong_title'
+        : 'unexpected.error';
+      Alert.alert(getLabel(title), getLabel('mvpd.link.error'));
+    }
   }
 
   function handleFinish(): void {

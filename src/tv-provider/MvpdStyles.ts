@@ -75,9 +75,9 @@ export const getUnlinkStyles = createStyles(() => ({
   card: { marginHorizontal: 32, padding: 16, backgroundColor: styleVariables.$grey_04 },
   title: { color: styleVariables.$white, fontFamily: FONT_BOLD, fontSize: 16 },
   message: { marginTop: 8, color: styleVariables.$white, fontFamily: FONT_REGULAR, fontSize: 14 },
-  buttons: { marginTop: 32, flexDirection: 'row', justifyContent: 'flex-end' },
+  /** Wider apart than what of them can be touched around their texts. */
+  buttons: { marginTop: 32, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: 28 },
   button: {
-    marginLeft: 16,
     color: styleVariables.$dral_secondary,
     fontFamily: FONT_REGULAR,
     fontSize: 14,
