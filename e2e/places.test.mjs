@@ -44,7 +44,11 @@ async function createDevice([name, ahead]) {
     },
     async open() {
       app?.close();
-      app = loadBundle(name === 'android' ? 'android' : 'ios', { origin: backend.origin, ahead, speed: 20 });
+      app = loadBundle(name === 'android' ? 'android' : 'ios', {
+        origin: backend.origin,
+        ahead: () => ahead,
+        speed: 20,
+      });
       app.call('JSInitialisationModule', 'initialise');
       await app.callOf('launchApp');
       await device.settle();

@@ -11,6 +11,7 @@ export { loadSqlite, open } from './libraries/op-sqlite';
 export { configureHost, nativeModules, onHostCall } from './nativeModules';
 export { simulatedFetch } from './network';
 export { paymentMessage } from './paymentMessage';
+export { products } from './products';
 export { randomFrom } from './random';
 export { defaults, screenSize } from './settings';
 export { clearStorage } from './storage';

@@ -129,7 +129,7 @@ describe('the price', () => {
 
   test.each<[when: string, change: () => unknown]>([
     ['another category was listed', () => ask('getPassesByClassification', 'MOVIES')],
-    ['the app has started anew', () => resetStore()],
+    ['the app has started anew', () => resetStore({ keepsUser: true })],
   ])('is still that of a one-off pass when %s, and can be paid', async (_, change) => {
     await change();
     expect(await price(SPORTS_DAY)).toMatchObject({ pointOfSaleAmount: '£11.98', staticId: 'SPORTS_PASS_DAY' });
@@ -279,7 +279,7 @@ describe('an order', () => {
     expect(orders()).toMatchObject([{ payment: { amountAuthorised: '0.00' } }]);
   });
 
-  test('is at the price that the page has said last, also after 3-D Secure', async () => {
+  test('is at the price that the page has said last, also after 3-D Secure and a new start', async () => {
     await open({ scene: ['3d-secure'] });
     await ask('getPassesByClassification', 'SPORTS');
     const { price } = products.find(({ business_id }) => business_id === SPORTS)!;
@@ -287,8 +287,10 @@ describe('an order', () => {
     expect(await ask('fetchPriceBasketData', SPORTS)).toMatchObject({
       result: { pointOfSaleAmount: '£16.99 per month' },
     });
-    await order(SPORTS, null, null);
-    expect(await order(SPORTS, null, null, { paRes: 'x' })).toHaveProperty('result.orderId');
+    expect(await order(SPORTS, null, null)).toHaveProperty(['result', '3DSecureAuthorisationDetails']);
+    resetStore({ keepsUser: true });
+    jest.replaceProperty(price, 'recurring', 33.99);
+    expect(await order(SPORTS, null, null, { paRes: 'x' })).toMatchObject({ errorCode: 'COM_10002' });
     expect(orders().map(({ payment }) => (payment as { amountAuthorised: string }).amountAuthorised)).toEqual([
       '16.99',
       '16.99',

@@ -124,7 +124,7 @@ const positions: Step = { name: 'positions', run: () => DownloadBookmarksRealmWr
  *
  * What stays belongs to the device: territory, server, language, labels, copies of documents and of the catalogue, the
  * menu's selection, the sound quality for casting, the requests for a rating, the count of wrong parental PINs, the names
- * of passes chosen in the app store, which may still be waiting for their payment, the time of each pass's last order,
+ * of passes chosen in the app store, which may still be waiting for their payment, the time of each person's last order of a pass,
  * which may still be under way when its buyer signs in again, and Braze's identifier, which the host can't remove.
  */
 export const userTraces: readonly StepGroup[] = [

@@ -73,14 +73,11 @@ const USERS_OWN = [
   'leavingSoon',
   'downloads',
   'passList',
-] as const satisfies readonly (keyof Slices)[];
-/** The slices that hold something of the signed-in user, with what is on sale for him. */
-const OF_THE_USER = [
-  ...USERS_OWN,
-  'products',
-  'promotions',
+  // The host's pages stay too, and say what they have said.
   'pricedBaskets',
 ] as const satisfies readonly (keyof Slices)[];
+/** The slices that hold something of the signed-in user, with what is on sale for him. */
+const OF_THE_USER = [...USERS_OWN, 'products', 'promotions'] as const satisfies readonly (keyof Slices)[];
 
 export type RootState = { [K in keyof Slices]: ReturnType<Slices[K]> };
 /** Every action that the store knows, with its values. */

@@ -1,4 +1,5 @@
 import { currencyOf, KAVOR, type Product, products } from '../../products';
+import { addressOf } from '../identity/accounts';
 import { Answer, type BackendRequest } from '../router';
 import type { User } from './platform';
 
@@ -72,9 +73,15 @@ export function priceBasket(request: BackendRequest, user?: User) {
 
 export const PIN = '1234';
 
-/** What each device's owner was charged, newest last. */
-const charges = new Map<string, string[]>();
-export const getCharges = ({ device }: BackendRequest) => charges.get(device) ?? [];
+const charges: { device: string; payer: string; text: string }[] = [];
+
+/** What was charged on a device, newest last: to everybody, or to the one named by the address. */
+export function getCharges({ device, query }: BackendRequest) {
+  const payer = query.get('payer');
+  return charges
+    .filter((charge) => charge.device === device && (!payer || charge.payer === payer))
+    .map(({ text }) => text);
+}
 
 export function order(request: BackendRequest, user: User) {
   const { scene, origin, device, headers } = request;
@@ -91,8 +98,8 @@ export function order(request: BackendRequest, user: User) {
   }
   user.passes.push(...basket.map(({ business_id }) => business_id));
   const names = basket.map(({ name }) => name).join(' and ');
-  const charge = `${names}: ${payment.amountAuthorised} ${currencyOf(headers['x-zelott-territory'])}`;
-  charges.set(device, [...getCharges(request), charge]);
+  const text = `${names}: ${payment.amountAuthorised} ${currencyOf(headers['x-zelott-territory'])}`;
+  charges.push({ device, payer: addressOf(user.account), text });
   return { orderId: `order-${user.passes.length}`, paymentTransactionId: `payment-${user.passes.length}` };
 }
 

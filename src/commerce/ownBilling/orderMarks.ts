@@ -1,34 +1,39 @@
 import { logObject } from '../../foundation/logObject';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../../foundation/storage/AsyncStorageWrapper';
+import { digestsOf } from '../../identity/deviceRecord';
 
 /**
- * When each product was last ordered. It is stored, since people close the app in the middle of a payment, and open it
- * again to try once more. Storage that fails must not cost anybody a purchase.
+ * When a person last ordered each product. It is stored, since people close the app in the middle of a payment, and open
+ * it again to try once more. Storage that fails must not cost anybody a purchase.
  */
-const keyOf = (id: string) => `${STORAGE_KEY.ORDER_PREFIX}_${id}`;
+export const marksOf = (buyer: string | null, ids: readonly string[]): string[] =>
+  digestsOf(ids.map((id) => `${buyer} ${id}`)).map((digest) => `${STORAGE_KEY.ORDER_PREFIX}_${digest}`);
+
 const log = (error: unknown) => logObject(error, 'mark of an order');
 
 /** What a full device has refused to store. */
 const unstored = new Map<string, number>();
 
-export async function markOrder(ids: readonly string[]): Promise<void> {
+export async function setMarks(marks: readonly string[]): Promise<void> {
   const now = Date.now();
   try {
-    await AsyncStorageWrapper.multiSet(ids.map((id) => [keyOf(id), now]));
+    await AsyncStorageWrapper.multiSet(marks.map((mark) => [mark, now]));
   } catch (error) {
     log(error);
-    for (const id of ids) unstored.set(id, now);
+    for (const mark of marks) unstored.set(mark, now);
   }
 }
 
-/** Nothing came of it. */
-export async function unmarkOrder(ids: readonly string[]): Promise<void> {
-  for (const id of ids) unstored.delete(id);
-  await AsyncStorageWrapper.multiRemove(ids.map(keyOf)).catch(log);
+/** Nothing came of the order. */
+export async function removeMarks(marks: readonly string[]): Promise<void> {
+  for (const mark of marks) unstored.delete(mark);
+  await AsyncStorageWrapper.multiRemove(marks).catch(log);
 }
 
-/** In milliseconds, of those that were ordered. */
-export async function getOrderTimes(ids: readonly string[]): Promise<number[]> {
-  const stored = await AsyncStorageWrapper.multiGet(ids.map(keyOf));
-  return [...Object.values(stored), ...ids.map((id) => unstored.get(id))].filter((time) => typeof time === 'number');
+/** In milliseconds, of those that are set. */
+export async function getOrderTimes(marks: readonly string[]): Promise<number[]> {
+  const stored = await AsyncStorageWrapper.multiGet(marks);
+  return [...Object.values(stored), ...marks.map((mark) => unstored.get(mark))].filter(
+    (time) => typeof time === 'number',
+  );
 }

@@ -16,7 +16,7 @@ import { getAmountDue } from '../prices';
 import { getKnownOffers, type Offers } from '../PromotionsAdapter';
 import { trackPurchaseState } from '../tracking/InAppPurchaseTrackingUtil';
 import { createNotOnSaleError, type Id, idsOf, keyOf, linesOf, loadAllOffers } from './basket';
-import { getOrderTimes, markOrder, unmarkOrder } from './orderMarks';
+import { getOrderTimes, marksOf, removeMarks, setMarks } from './orderMarks';
 import { getPaymentConfiguration, getPaymentManagerService } from './paymentManager';
 
 type Confirmation = [pin?: string | null, threeDSResponse?: unknown, browserInfo?: unknown];
@@ -33,9 +33,10 @@ const LONGEST_REFRESH = 10_000;
 const LONGEST_WORK = 90_000;
 
 /** At the price that the page has said, else at the listed one. */
-async function createPayload(
+function createPayload(
   products: readonly CatalogueProductRecord[],
   saidAmount: string | undefined,
+  email: string | null,
   [pin, threeDSResponse, browserInfo]: Confirmation,
 ) {
   const listed = products.reduce((sum, product) => sum + getAmountDue(product), 0).toFixed(2);
@@ -44,7 +45,7 @@ async function createPayload(
     purchaseType: PassConstants.PURCHASE_TYPE.EXISTING_CUSTOMER_PURCHASE,
     payment: {
       amountAuthorised: saidAmount ?? listed,
-      email: await UserCredentialsStorage.getProfileAlias().catch(() => null),
+      email,
       ...(pin && { paymentPin: pin }),
       ...(threeDSResponse ? { paymentProtectionResult: { '3DSecureAuthorisationResult': threeDSResponse } } : {}),
     },
@@ -78,10 +79,13 @@ function mayBeOrdered(failure: unknown): boolean {
 const refreshInTime = asyncTimeoutWrapper(refresh, LONGEST_REFRESH);
 
 /** Nothing is ordered unless all that was chosen is on sale. What was ordered before is looked up anew. */
-async function getProductsOnSale(ids: readonly string[]): Promise<readonly CatalogueProductRecord[]> {
+async function getProductsOnSale(
+  ids: readonly string[],
+  marks: readonly string[],
+): Promise<readonly CatalogueProductRecord[]> {
   const findIn = ({ products }: Offers) =>
     ids.flatMap((id) => products.find(({ business_id, available }) => business_id === id && available !== false) ?? []);
-  const orderTimes = await getOrderTimes(ids);
+  const orderTimes = await getOrderTimes(marks);
   // The device's clock may have been set back since.
   if (orderTimes.some((time) => Math.abs(Date.now() - time) < LONGEST_WORK)) throw createNotOnSaleError();
   const known = orderTimes.length > 0 ? [] : findIn(getKnownOffers());
@@ -101,15 +105,16 @@ type Order = {
 const underWay = new Set<Order>();
 
 async function send(
-  { user, ids }: Order,
+  user: number,
+  marks: readonly string[],
   products: readonly CatalogueProductRecord[],
-  payload: Awaited<ReturnType<typeof createPayload>>,
+  payload: ReturnType<typeof createPayload>,
 ): Promise<OrderResult> {
   const client = await getPaymentManagerService();
   const configuration = getPaymentConfiguration('basket', 'purchaseBasket', ORDER_TIMEOUTS);
   // So much is certain: nothing goes out now.
   if (!isConnected()) throw Object.assign(new Error('Offline'), { error: { statusCode: 0 } });
-  await markOrder(ids);
+  await setMarks(marks);
   if (currentUser() !== user) throw new Error('The user has changed meanwhile');
   try {
     const answer = await client.purchaseBasket(configuration, payload);
@@ -119,7 +124,7 @@ async function send(
   } catch (failure) {
     if (mayBeOrdered(failure)) {
       await refreshInTime(products).catch((error) => logObject(error, 'refresh the passes after a lost answer'));
-    } else await unmarkOrder(ids);
+    } else await removeMarks(marks);
     throw failure;
   }
 }
@@ -128,8 +133,10 @@ async function place(order: Order, confirmation: Confirmation): Promise<OrderRes
   // The page may say something else by the time the order goes out.
   const saidAmount = getStore().getState().pricedBaskets.amounts[order.basket];
   try {
-    const products = await getProductsOnSale(order.ids);
-    const result = await send(order, products, await createPayload(products, saidAmount, confirmation));
+    const email = await UserCredentialsStorage.getProfileAlias().catch(() => null);
+    const marks = marksOf(email, order.ids);
+    const products = await getProductsOnSale(order.ids, marks);
+    const result = await send(order.user, marks, products, createPayload(products, saidAmount, email, confirmation));
     const refreshed = refresh(products).finally(() => underWay.delete(order));
     inBackground(refreshed, 'refresh the passes after an order');
     // The order stands, whatever becomes of the news.
