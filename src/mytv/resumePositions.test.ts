@@ -169,6 +169,25 @@ test('a send that failed with the network up is made good at the next return of 
   expect(await addStreamPositionProgressFromBookmarks(opened)).toMatchObject({ streamPosition: 1200 });
 });
 
+test('a position is still to be sent when only an earlier one has arrived, or when the next stays on the device', async () => {
+  await start();
+  setConnection('none');
+  await reportStreamPosition('film', 100);
+  setConnection('wifi');
+  const send = globalThis.fetch;
+  let reporting: Promise<void> | undefined;
+  globalThis.fetch = ((url: string, options: RequestInit) => {
+    if (options.method === 'PUT' && reporting) return Promise.reject(new TypeError('Network request failed'));
+    if (options.method === 'PUT') reporting = reportStreamPosition('film', 200);
+    return send(url, options);
+  }) as typeof fetch;
+  await exchangeBookmarks();
+  await reporting;
+  expect([await getStreamPosition('film'), await servedPosition('film'), unsent()]).toEqual([200, 100, ['film']]);
+  await reportStreamPosition('film', 201, true);
+  expect(unsent()).toEqual(['film']);
+});
+
 test('over a slow network the last position of a title is sent, without those that it has overtaken', async () => {
   await start();
   const sent = watchSends();
