@@ -284,6 +284,19 @@ test('the positions of downloads follow the service, but for later ones of this 
   expect(await positions).toEqual([100, 200, 300, 0, 100]);
 });
 
+test('after the database file has broken, the positions come back from the service', async () => {
+  await start();
+  keepDownload({ ...download, contentId: 'film' });
+  await reportStreamPosition('film', 600);
+  const file = open({ name: 'app.sqlite' });
+  file.executeSync('PRAGMA writable_schema = ON');
+  file.executeSync(`UPDATE sqlite_master SET rootpage = 1 WHERE name = 'DownloadBookmarks'`);
+  file.executeSync('PRAGMA writable_schema = RESET');
+  expect(() => file.executeSync('SELECT * FROM DownloadBookmarks')).toThrow();
+  await exchangeBookmarks();
+  expect(await getStreamPosition('film')).toBe(600);
+});
+
 test('a position that an older one of another device has replaced on its way is sent anew', async () => {
   await start();
   keepDownload({ ...download, contentId: 'film' });
