@@ -18,14 +18,6 @@ const GIVEN = [
 const isGiven = (text) =>
   GIVEN.some(({ id, color, contrast }) => text.contrast >= contrast && (id ? id === text.id : color === text.color));
 
-/** What still has to be mended, by entry and the beginnings of its lines: whoever mends it takes it out. */
-const KNOWN = {
-  // The picture within a row is pressed by itself, and a title that is not available fades with its texts.
-  'My TV': ['no name: generic', 'a stop within another', 'contrast 3.3: "Eleven', 'contrast 2.5: "Not available"'],
-  // The sign of a download is a button without a name within its row.
-  Downloads: ['no name: generic', 'a stop within another'],
-};
-
 /** Makes the page so high that nothing of the entry has to be scrolled to. */
 async function showWhole(page, { width, height }) {
   const missing = await page.evaluate(() => {
@@ -47,7 +39,6 @@ for (const settings of [
     const found = {};
     for (const entry of entries) {
       const name = entry.replace('Gallery/', '');
-      const isKnown = (barrier) => KNOWN[name]?.some((start) => barrier.startsWith(start));
       await page.setViewportSize(size);
       await page.evaluate((screen) => window.device.show(screen), entry);
       await page.waitForFunction(() => document.body.innerText.trim() || document.querySelector('iframe'));
@@ -56,7 +47,7 @@ for (const settings of [
       // What fades in or is loading can't be read yet.
       for (let tries = 0; tries < 5; tries++) {
         await page.waitForTimeout(400);
-        const barriers = (await findBarriers(page, isGiven)).filter((barrier) => !isKnown(barrier));
+        const barriers = await findBarriers(page, isGiven);
         found[name] = [...new Set(barriers)];
         if (!barriers.length) break;
       }

@@ -54,7 +54,7 @@ function DownloadProgress({
   const filled = `conic-gradient(#00a6a8 ${progress}%, #fff6 0)`;
   return (
     <Pressable
-      focusable={accessible !== false}
+      tabIndex={accessible === false ? -1 : 0}
       accessibilityLabel={accessibilityLabel}
       onPress={() => onChange?.({ nativeEvent: {} })}
     >

@@ -122,6 +122,14 @@ test('a press on the picture plays, a double tap once; a screen reader has it as
   expect(callsOf('presentPdp')).toEqual([]);
 });
 
+test("a screen reader hears an item's title first", async () => {
+  const episode = { seriesName: 'Harbour Lights', season: 'Season 2', episode: 'Ep 5', channelName: 'QOR Drama' };
+  keep([item('Pilot', { ...episode, isNewArrival: true }), item('Gone', { isAvailable: false })]);
+  await open({ initialRoute: 0 });
+  screen.getByRole('button', { name: 'Harbour Lights, Season 2 Ep 5, New episode available, QOR Drama' });
+  screen.getByRole('button', { name: 'Gone, Not available' });
+});
+
 test('a list keeps its items, and with them its place, while it loads anew', async () => {
   await open({ initialRoute: 0 });
   act(() => void getStore().dispatch(continueWatchingRequestSent()));

@@ -3,6 +3,8 @@ import { simulateDevice } from '../../test/device';
 import { JSDispatcherModule } from '../bridge/JSDispatcherModule';
 import { Root } from '../entry/Root';
 import { initialise } from '../startup/StartupService';
+import { setArrivingContentBadgeVisibility } from '../state/continueWatching';
+import { getStore } from '../state/store';
 import { MenuScreen } from './MenuScreen';
 
 const device = simulateDevice();
@@ -66,4 +68,10 @@ test('the link that waits on iOS loads the menu itself; the bar opens My Account
   fireEvent.press(screen.getByText('My Account'));
   expect(device.requests.size).toBe(0);
   expect(device.callsOf('RNMenuCommunicator.onSettingItemSelected')).toMatchObject([[{ identifier: 'my_account' }]]);
+});
+
+test('a screen reader hears of the dot for new episodes', async () => {
+  await open();
+  act(() => void getStore().dispatch(setArrivingContentBadgeVisibility(true)));
+  screen.getByRole('button', { name: 'My TV, New episode available' });
 });

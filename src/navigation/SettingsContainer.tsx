@@ -11,6 +11,7 @@ import { Colors } from '../ui/Colors';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { OrientationWrapper } from '../host/device';
 import type { MenuSettings, SettingsItem } from '../state/menu';
+import { getLabel } from '../labels/getLabel';
 import { MvpdLinkContainer } from '../tv-provider/MvpdLinkContainer';
 import { BadgeView } from '../ui/BadgeView';
 import { Gradient } from '../ui/Gradient';
@@ -83,6 +84,7 @@ const SettingsItemView = ({ item, onPress, containerStyle, iconStyle, labelStyle
     hitSlop={16}
     onPress={() => onPress(item)}
     accessibilityRole="button"
+    accessibilityLabel={badgeStyle ? `${item.title}, ${getLabel('mytv.continue_watching.new_episode')}` : undefined}
   >
     {/* My TV has none: its place stays empty, and the label in line with the titles above. */}
     {isFeatureEnabled(Features.MENU_ICONS) && <Image source={item.image} style={iconStyle} />}

@@ -15,6 +15,8 @@ type Props = {
   fadeDuration?: number;
   testID?: string;
   accessibilityLabel?: string;
+  /** False where the element around it says all. */
+  accessible?: boolean;
 };
 
 const getStyles = createStyles(() => ({ logo: { height: 14, marginBottom: 3 } }));
@@ -27,6 +29,7 @@ export const ChannelImage = memo(function ChannelImage({
   fadeDuration,
   testID = 'img_channel_logo',
   accessibilityLabel,
+  accessible = true,
 }: Props) {
   return (
     <ImageWithPlaceholder
@@ -34,7 +37,7 @@ export const ChannelImage = memo(function ChannelImage({
       style={[getStyles().logo, style]}
       resizeMode="contain"
       fadeDuration={fadeDuration}
-      accessible
+      accessible={accessible}
       {...identified(testID, accessibilityLabel)}
     />
   );

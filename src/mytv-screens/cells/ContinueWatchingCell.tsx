@@ -11,9 +11,11 @@ import {
 } from './MyTvCellComponents';
 import { getPackshotSize, getStyles, UNAVAILABLE_OPACITY } from './MyTvCellStyles';
 
-export function ContinueWatchingCell({ data, width, isFirst, isSeen, onPress, onPressPlay }: CellProps) {
+export function ContinueWatchingCell({ data, width, isFirst, isSeen, spoken, onPress, onPressPlay }: CellProps) {
   const styles = getStyles();
   const packshot = getPackshotSize(width);
+  /** Texts can still be read. */
+  const opacity = data.isAvailable ? 1 : UNAVAILABLE_OPACITY;
   return (
     <CellTouchable
       style={{
@@ -21,13 +23,13 @@ export function ContinueWatchingCell({ data, width, isFirst, isSeen, onPress, on
         marginTop: isFirst ? 0 : 6,
         // The progress bar takes this place.
         marginBottom: isProgressShown(data) ? 0 : 6,
-        opacity: data.isAvailable ? 1 : UNAVAILABLE_OPACITY ** 2,
       }}
+      spoken={spoken}
       onPress={onPress}
       onPressPlay={onPressPlay}
     >
       <View style={[styles.row, { paddingTop: 6, paddingBottom: 6 }]}>
-        <View style={{ width: packshot.width }}>
+        <View style={{ width: packshot.width, opacity: opacity ** 2 }}>
           <PlayablePackshot
             data={data}
             isSeen={isSeen}
@@ -39,7 +41,7 @@ export function ContinueWatchingCell({ data, width, isFirst, isSeen, onPress, on
           <ProgressBar data={data} testID="my_tv_progress_bar" />
           {data.isNewArrival && <BadgeView style={styles.newArrival} />}
         </View>
-        <View style={styles.texts}>
+        <View style={[styles.texts, { opacity }]}>
           <MyTvCellTitle data={data} />
           <MyTvCellSeasonEpisode data={data} />
           <MyTvCellAvailability data={data} isContinueWatching />

@@ -21,6 +21,8 @@ export type CellProps = {
   isFirst: boolean;
   /** Pictures are fetched for cells that have been on the screen. */
   isSeen: boolean;
+  /** What a screen reader says: all but what the pictures show, the title first. */
+  spoken: string;
   onPress: () => void;
   onPressPlay: () => void;
 };
@@ -32,17 +34,18 @@ export function useSeen(isViewable: boolean): boolean {
   return isSeen || isViewable;
 }
 
-type TouchableProps = { onPress: () => void; onPressPlay?: () => void; style: ViewStyle; children: ReactNode };
+type TouchableProps = Pick<CellProps, 'spoken' | 'onPress'> &
+  Partial<Pick<CellProps, 'onPressPlay'>> & { style: ViewStyle; children: ReactNode };
 
 /** A press opens the details. A screen reader takes the cell as one element, so playing is an action of its own there. */
-export const CellTouchable = ({ onPressPlay, ...props }: TouchableProps) => (
+export const CellTouchable = ({ spoken, onPressPlay, ...props }: TouchableProps) => (
   <TouchableHighlight
     underlayColor={UnderlayColor}
     activeOpacity={0.9}
     accessibilityRole="button"
     accessibilityActions={onPressPlay && [{ name: 'play', label: getAccessibilityLabel('accessibility.play.icon') }]}
     onAccessibilityAction={onPressPlay}
-    {...identified('asset_container')}
+    {...identified('asset_container', spoken)}
     {...props}
   />
 );
@@ -69,7 +72,7 @@ export const ChannelLogo = ({ data, isSeen, style }: Pick<CellProps, 'data' | 'i
     imageSource={{ uri: isSeen ? data.channelImageUrlAlt : null }}
     {...channelLogo}
     style={style}
-    accessibilityLabel={data.channelName ?? undefined}
+    accessible={false}
   />
 );
 
@@ -93,9 +96,15 @@ export const PlayIcon = ({ testID }: { testID: string }) => (
 
 type PlayableProps = PackshotProps & { onPressPlay: () => void; disabled?: boolean; logoStyle: ViewStyle };
 
-/** A press plays. */
+/** A press plays. For screen readers and keyboards it is part of its cell. */
 export const PlayablePackshot = ({ onPressPlay, disabled, logoStyle, ...props }: PlayableProps) => (
-  <TouchableHighlight onPress={onPressPlay} disabled={disabled} importantForAccessibility="no">
+  <TouchableHighlight
+    onPress={onPressPlay}
+    disabled={disabled}
+    accessible={false}
+    focusable={false}
+    importantForAccessibility="no"
+  >
     <Packshot addGradient {...props}>
       {props.data.isAvailable && <PlayIcon testID="playIcon" />}
       <ChannelLogo {...props} style={logoStyle} />
@@ -119,14 +128,22 @@ export const MyTvCellSeasonEpisode = ({ data: { season, episode } }: { data: MyT
 
 type AvailabilityProps = { data: MyTvAssetRecord; isContinueWatching?: boolean };
 
-export function MyTvCellAvailability({ data, isContinueWatching = false }: AvailabilityProps) {
-  const isNews = isContinueWatching && data.isNewArrival;
-  const text = isNews
-    ? getLabel('mytv.continue_watching.new_episode')
-    : data.isAvailable
-      ? data.availabilityInfo
-      : getLabel('mytv.not_available');
+function getAvailability({ data, isContinueWatching = false }: AvailabilityProps) {
+  if (isContinueWatching && data.isNewArrival) return getLabel('mytv.continue_watching.new_episode');
+  return data.isAvailable ? data.availabilityInfo : getLabel('mytv.not_available');
+}
+
+export function getSpokenText({ data, isContinueWatching }: AvailabilityProps): string {
+  const { seriesName, title, season, episode, channelName } = data;
+  const number = season && episode && `${season} ${episode}`;
+  const texts = [seriesName || title, number, getAvailability({ data, isContinueWatching }), channelName];
+  return texts.filter(Boolean).join(', ');
+}
+
+export function MyTvCellAvailability({ data, isContinueWatching }: AvailabilityProps) {
+  const text = getAvailability({ data, isContinueWatching });
   if (!text) return null;
+  const isNews = isContinueWatching && data.isNewArrival;
   const colour = (isNews || data.isAvailable) && { color: Colors.PRIMARY_300 };
   return (
     <ZelText style={[getStyles().line, colour]} testID="txt_available">

@@ -15,12 +15,21 @@ import {
 import { getStyles, UNAVAILABLE_OPACITY } from './MyTvCellStyles';
 
 /** A tile: three stand side by side on a tablet's full screen. */
-export function MyTvCellWide({ route, data, width, isSeen, onPress, onPressPlay }: CellProps & { route: MyTvRoute }) {
+export function MyTvCellWide({
+  route,
+  data,
+  width,
+  isSeen,
+  spoken,
+  onPress,
+  onPressPlay,
+}: CellProps & { route: MyTvRoute }) {
   const styles = getStyles();
   const packshot = { data, isSeen, width, style: styles.tilePackshot };
   return (
     <CellTouchable
       style={{ width, opacity: data.isAvailable ? 1 : UNAVAILABLE_OPACITY }}
+      spoken={spoken}
       onPress={onPress}
       onPressPlay={route === 'mytv.continue_watching' && data.isAvailable ? onPressPlay : undefined}
     >

@@ -10,7 +10,7 @@ import {
 } from './MyTvCellComponents';
 import { getPackshotSize, getStyles, UNAVAILABLE_OPACITY } from './MyTvCellStyles';
 
-export function WatchListCell({ data, width, isFirst, isSeen, onPress }: CellProps) {
+export function WatchListCell({ data, width, isFirst, isSeen, spoken, onPress }: CellProps) {
   const styles = getStyles();
   const packshot = getPackshotSize(width);
   return (
@@ -21,6 +21,7 @@ export function WatchListCell({ data, width, isFirst, isSeen, onPress }: CellPro
         marginBottom: 8,
         opacity: data.isAvailable ? 1 : UNAVAILABLE_OPACITY,
       }}
+      spoken={spoken}
       onPress={onPress}
     >
       <View style={[styles.row, { paddingVertical: 4 }]}>

@@ -13,8 +13,9 @@ import { ProgressBar } from '../../ui/ProgressBar';
 import { PackshotAgeRating } from '../cells/MyTvCellComponents';
 import { DownloadsCellImageIcon } from './DownloadsCellImageIcon';
 import { getStyles } from './DownloadsCellStyles';
-import { DownloadsContent } from './DownloadsContent';
+import { DownloadsContent, getFullTitle } from './DownloadsContent';
 import { canBeCancelled, confirmCancel, openDetails, pressPicture } from './DownloadsScreenActions';
+import { getDownloadState, tapLabels } from './downloadStates';
 
 type Props = {
   data: DownloadRecord;
@@ -24,21 +25,31 @@ type Props = {
   deleteMode: boolean;
 };
 
+/** What a press on the picture does, and to what. */
+function getSpokenText(data: DownloadRecord, deleteMode: boolean): string {
+  const { tap } = getDownloadState(data);
+  const action = deleteMode ? 'action.delete.download' : tap && tapLabels[tap];
+  const title = getFullTitle(data);
+  return action && !data.isCancelling ? `${getLabel(action)}, ${title}` : title;
+}
+
 /** Is drawn again only when its own download has changed. */
 export const DownloadsCell = memo(function DownloadsCell({ data, index, isStacked, deleteMode }: Props) {
   const dispatch = useDispatch<AppDispatch>();
   const styles = getStyles(isStacked);
   const onImagePress = () => dispatch(pressPicture(data, index));
+  const onCancel = !deleteMode && canBeCancelled(data) ? () => dispatch(confirmCancel(data, index)) : undefined;
   return (
     <View style={[styles.cell, data.isDeleting && { opacity: 0.4 }]}>
       <View style={styles.picture}>
         <TouchableHighlight
           onPress={onImagePress}
           // Otherwise a slow press is a press.
-          onLongPress={!deleteMode && canBeCancelled(data) ? () => dispatch(confirmCancel(data, index)) : undefined}
+          onLongPress={onCancel}
           accessibilityRole="button"
-          accessibilityHint={deleteMode ? getLabel('downloads.toolbar.delete') : undefined}
-          {...identified('my_downloads_cell_thumbnail', data.seriesName || data.title)}
+          accessibilityActions={onCancel && [{ name: 'cancel', label: getLabel('action.cancel.download') }]}
+          onAccessibilityAction={onCancel}
+          {...identified('my_downloads_cell_thumbnail', getSpokenText(data, deleteMode))}
         >
           <ImageWithPlaceholder
             addGradient
@@ -49,11 +60,7 @@ export const DownloadsCell = memo(function DownloadsCell({ data, index, isStacke
             <View style={styles.overlay}>
               <DownloadsCellImageIcon data={data} deleteMode={deleteMode} onPress={onImagePress} />
             </View>
-            <ChannelImage
-              imageSource={{ uri: data.channelImageUrlAlt }}
-              style={styles.logo}
-              accessibilityLabel={data.channelName}
-            />
+            <ChannelImage imageSource={{ uri: data.channelImageUrlAlt }} style={styles.logo} accessible={false} />
             <PackshotAgeRating certificate={data.certificate} />
           </ImageWithPlaceholder>
         </TouchableHighlight>

@@ -18,5 +18,15 @@ function getProgressProps({ status, progress }: DownloadRecord, deleteMode: bool
 export function DownloadsCellImageIcon({ data, deleteMode, onPress }: Props) {
   if (data.status === 'COMPLETED' && !deleteMode) return <PlayIcon testID="my_downloads_cell_playIcon" />;
   const progress = getProgressProps(data, deleteMode);
-  return <DownloadProgressView {...progress} color={null} style={getStyles(false).progressView} onChange={onPress} />;
+  return (
+    <DownloadProgressView
+      {...progress}
+      color={null}
+      style={getStyles(false).progressView}
+      onChange={onPress}
+      // The picture around it says what a press does.
+      accessible={false}
+      importantForAccessibility="no-hide-descendants"
+    />
+  );
 }

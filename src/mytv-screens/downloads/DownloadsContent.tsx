@@ -28,6 +28,10 @@ function getEpisodeText({ season, episode }: DownloadRecord): string | null {
   return isNumbered ? replacePlaceholders(getLabel('downloads.subtitle'), { SEASON: season, EPISODE: episode }) : null;
 }
 
+/** With the number of an episode. */
+export const getFullTitle = (data: DownloadRecord) =>
+  [data.seriesName || data.title, data.seriesName && getEpisodeText(data)].filter(Boolean).join(' ');
+
 export function DownloadsContent({ data, isStacked, deleteMode, onPress }: Props) {
   const styles = getStyles(isStacked);
   const { title, seriesName, duration, fileSize, availabilityInfo, status } = data;
@@ -43,7 +47,7 @@ export function DownloadsContent({ data, isStacked, deleteMode, onPress }: Props
     >
       <View>
         <ZelText style={styles.title} testID="my_downloads_cell_title">
-          {isStacked && episode ? `${seriesName} ${episode}` : seriesName || title}
+          {isStacked ? getFullTitle(data) : seriesName || title}
         </ZelText>
         {!isStacked && episode && (
           <ZelText style={styles.title} testID="my_downloads_cell_season_episode_text">

@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
-import { Alert, DeviceEventEmitter } from 'react-native';
+import { AccessibilityInfo, Alert, DeviceEventEmitter } from 'react-native';
 import { keepDownload } from '../../../simulator/downloads';
 import { nativeModules } from '../../../simulator/nativeModules';
 import { clearStorage } from '../../../simulator/storage';
@@ -32,7 +32,8 @@ const download = (title: string, fields: Partial<HostDownload> = {}): HostDownlo
 /** The orders that the host got, with their download. */
 const orders = () =>
   calls.filter(({ method }) => method.endsWith('Download')).map(({ method, args }) => [method, ...args].join(' '));
-const tap = (title: string) => fireEvent.press(screen.getByLabelText(title));
+const picture = (title: string) => screen.getByLabelText(new RegExp(`, ${title}$`));
+const tap = (title: string) => fireEvent.press(picture(title));
 const settle = () => act(() => jest.advanceTimersByTimeAsync(0));
 
 async function open(...downloads: HostDownload[]) {
@@ -137,10 +138,29 @@ test('a long press offers to cancel a download under way; on a finished one it i
   const alert = jest.spyOn(Alert, 'alert').mockImplementation((_title, _message, buttons) => buttons?.[1]?.onPress?.());
   await open(download('Ready'), download('Running', { status: 'DOWNLOADING' }));
   const user = userEvent.setup({ advanceTimers: jest.advanceTimersByTime });
-  for (const title of ['Ready', 'Running']) await user.longPress(screen.getByLabelText(title), { duration: 800 });
+  for (const title of ['Ready', 'Running']) await user.longPress(picture(title), { duration: 800 });
   expect(alert).toHaveBeenCalledTimes(1);
   expect(orders()).toEqual(['playDownload Ready 0', 'cancelDownload Running']);
   await settle();
+});
+
+test('a screen reader hears what a press does, and to which episode; delete mode is announced', async () => {
+  const announce = jest.spyOn(AccessibilityInfo, 'announceForAccessibilityWithOptions').mockClear();
+  const alert = jest.spyOn(Alert, 'alert').mockReset();
+  await open(
+    download('Pilot', { seriesName: 'Harbour Lights', season: 2, episode: 5, startTime: 4 }),
+    download('Running', { status: 'DOWNLOADING', startTime: 3 }),
+    download('Stopped', { status: 'PAUSED', startTime: 2 }),
+    download('Broken', { status: 'FAILED', startTime: 1 }),
+  );
+  const spoken = () =>
+    screen.getAllByTestId('my_downloads_cell_thumbnail').map(({ props }) => props.accessibilityLabel as string);
+  expect(spoken()).toEqual(['Play, Harbour Lights S2 Ep5', 'Pause, Running', 'Resume, Stopped', 'Try again, Broken']);
+  fireEvent(picture('Running'), 'accessibilityAction', { nativeEvent: { actionName: 'cancel' } });
+  expect(alert).toHaveBeenCalledTimes(1);
+  fireEvent.press(screen.getByText('Delete'));
+  expect(spoken()[0]).toBe('Delete Download, Harbour Lights S2 Ep5');
+  expect(announce.mock.calls).toEqual([['Delete Downloads', { queue: true }]]);
 });
 
 test('a download that began elsewhere comes into the list; what the host lists nowhere is looked for once', async () => {

@@ -4,6 +4,7 @@ import { useDispatch } from 'react-redux';
 import { isAndroid } from '../../host/platform';
 import { getLabel } from '../../labels/getLabel';
 import type { AppDispatch } from '../../state/store';
+import { announce } from '../../ui/announce';
 import { Images } from '../../ui/Images';
 import { createStyles } from '../../ui/styles';
 import { ZelText } from '../../ui/ZelText';
@@ -43,7 +44,8 @@ export function DownloadsToolbar({ deleteMode, hasKids }: { deleteMode: boolean;
     }
   }
   useEffect(() => {
-    if (!deleteMode) fade(opacity, 1).start();
+    if (deleteMode) announce(getLabel('downloads.toolbar_title_delete_mode'));
+    else fade(opacity, 1).start();
   }, [deleteMode, opacity]);
 
   function onToggleDelete() {

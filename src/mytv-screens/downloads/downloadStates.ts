@@ -6,8 +6,15 @@ import type { DownloadProgress } from './DownloadProgressView';
 type DownloadState = Pick<DownloadProgress, 'state' | 'controlType'> & {
   label?: LabelKey;
   /** What a tap on the picture does. */
-  tap?: 'play' | 'pause' | 'resume' | 'retry';
+  tap?: keyof typeof tapLabels;
 };
+
+export const tapLabels = {
+  play: 'accessibility.play.icon',
+  pause: 'accessibility.pause.icon',
+  resume: 'action.resume.download',
+  retry: 'alert.try_again',
+} as const satisfies Record<string, LabelKey>;
 
 const { DOWNLOADING, QUEUED, PAUSED, FAILED, COMPLETED } = DownloadUiStateTypes;
 const { PAUSE_BUTTON, STOP_BUTTON } = ControlTypes;
