@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
-import { loadBundle, until } from './bundle.mjs';
+import { launch, loadBundle, until } from './bundle.mjs';
 import { simulator } from './simulator.mjs';
 
 let backend;
@@ -12,11 +12,18 @@ after(() => backend.close());
 for (const os of ['ios', 'android']) {
   test(`the ${os} host is asked to show a payment message, which the push server knows to have arrived`, async () => {
     simulator.clearStorage();
-    const { calls, call } = loadBundle(os, { origin: backend.origin, scene: ['signed-in'] });
-    const messages = async (options) => (await fetch(`${backend.origin}/push/messages`, options)).json();
-    call('JSInitialisationModule', 'initialise');
-    await until(() => calls.some(({ method }) => method === 'launchApp'));
+    const start = async () => {
+      const app = loadBundle(os, { origin: backend.origin, scene: ['signed-in'] });
+      await launch(app);
+      return app;
+    };
+    (await start()).close();
+    // The next start is in a tunnel, which ends.
+    simulator.netInfo.setConnection('none');
+    const { calls, call } = await start();
     call('JSInAppNotificationModule', 'subscribe', 'HOME');
+    simulator.netInfo.setConnection('wifi');
+    const messages = async (options) => (await fetch(`${backend.origin}/push/messages`, options)).json();
 
     const body = JSON.stringify({ ...simulator.paymentMessage, customer: { os } });
     await until(async () => (await messages({ method: 'POST', body })).receivers === 1);
