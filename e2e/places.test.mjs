@@ -69,13 +69,17 @@ async function createDevice([name, ahead]) {
       app.call('JSUpdateCacheStreamPositionModule', 'fetchStreamPosition', film);
       return (await app.callOf('publishStreamPosition'))[1];
     },
-    /** On the title's page, and for the player. */
+    /** On the title's page, in the list of My TV and for the player. */
     async tell(film) {
       const id = `request-${++requestId}`;
       app.call('JSDispatcherModule', 'getContentByContentID', id, film, true);
       const answer = await until(() => app.calls.find(({ args }) => args[0] === id));
       const shown = answer.args[1].result.streamPosition;
-      return film === DOWNLOADED ? [shown, await device.resume(film)] : [shown];
+      app.calls.length = 0;
+      app.call('JSReduxModule', 'getState', []);
+      const { continueWatching } = (await app.callOf('sendStateToNative'))[0];
+      const listed = continueWatching.assets.flatMap((asset) => (asset.contentId === film ? asset.streamPosition : []));
+      return film === DOWNLOADED ? [shown, ...listed, await device.resume(film)] : [shown, ...listed];
     },
     clear() {
       app?.close();

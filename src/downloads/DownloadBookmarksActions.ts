@@ -8,7 +8,8 @@ import {
   sendOfflineBookmarksToServer,
   wasSent,
 } from '../mytv/BookmarkingHelpers';
-import { reloadContinueWatching } from '../mytv/ContinueWatchingActions';
+import { clearInMemoryCache } from '../mytv/BookmarkingService';
+import { followOtherDevices, reloadContinueWatching } from '../mytv/ContinueWatchingActions';
 import { DownloadBookmarksRealmWrapper } from '../mytv/DownloadBookmarksRealmWrapper';
 import {
   addBookmarkToDownload,
@@ -70,6 +71,8 @@ export const fetchBookmarksForDownloads = (): Thunk<Promise<void>> => async (dis
 /** For each start and each return of the network: what the device has kept goes to the service first. */
 export async function exchangeBookmarks(): Promise<void> {
   const store = getStore();
+  // Elsewhere a title may have been watched on meanwhile.
+  clearInMemoryCache();
   try {
     if (await sendOfflineBookmarksToServer())
       inBackground(store.dispatch(reloadContinueWatching()), 'continue watching');
@@ -77,6 +80,7 @@ export async function exchangeBookmarks(): Promise<void> {
     logObject(error, 'unsent positions');
   }
   await store.dispatch(fetchBookmarksForDownloads());
+  inBackground(store.dispatch(followOtherDevices()), 'continue watching');
 }
 
 export const clearAllDownloadBookmarkData = (): Thunk<Promise<void>> => async (dispatch) => {

@@ -17,6 +17,8 @@ import {
 } from '../state/continueWatching';
 import type { MyTvAssetRecord } from '../state/myTv';
 import { getStore, type RootState, type Thunk } from '../state/store';
+import { getBookmarks } from './BookmarkingHelpers';
+import type { BookmarkRecord } from './client/OttBookmarkService';
 import { listLoader, reloader, withKnownRecords } from './listLoader';
 import { getContinueWatchingAssets } from './userLists';
 
@@ -72,6 +74,18 @@ export const reloadContinueWatching = reloader(isLoading, fetchContinueWatching)
 export const fetchContinueWatchingIfNotFresh = (): Thunk<Promise<void>> => async (dispatch, getState) => {
   const { lastFetched } = getState().continueWatching;
   if (lastFetched === null || !isWithinOneDay(lastFetched)) await dispatch(fetchContinueWatching());
+};
+
+/** Loads the list anew when something was watched on another device since. */
+export const followOtherDevices = (): Thunk<Promise<void>> => async (dispatch, getState) => {
+  if (getState().continueWatching.lastFetched === null) return;
+  const bookmarks = await getBookmarks();
+  const { assets, lastFetched } = getState().continueWatching;
+  const isNews = ({ contentId, streamPosition, timestamp }: BookmarkRecord) => {
+    const shown = assets.find((asset) => asset.contentId === contentId);
+    return shown ? shown.streamPosition !== streamPosition : Date.parse(timestamp ?? '') > lastFetched!;
+  };
+  if (bookmarks.some(isNews)) await dispatch(fetchContinueWatching());
 };
 
 /** For start-up and sign-in. The host follows the list in the store. */

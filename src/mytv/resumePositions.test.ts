@@ -284,6 +284,35 @@ test('the positions of downloads follow the service, but for later ones of this 
   expect(await positions).toEqual([100, 200, 300, 0, 100]);
 });
 
+test('the list of My TV follows what was watched on another device, and is loaded for nothing else', async () => {
+  await start();
+  await reportStreamPosition('quiet-orbit-sd', 600);
+  await device.settle();
+  const shown = () =>
+    getStore()
+      .getState()
+      .continueWatching.assets.map(({ contentId, streamPosition }) => [contentId, streamPosition]);
+  const loads = () => [...device.requests].filter(({ url }) => url.includes('continue-watching')).length;
+  const before = loads();
+  await exchangeBookmarks();
+  await device.settle();
+  expect(loads()).toBe(before);
+  const elsewhere = await createNewBookmarkService();
+  const watch = async (contentId: string, streamPosition: number) => {
+    const timestamp = new Date(Date.now() + 5000).toISOString();
+    await elsewhere.setBookmark(contentId, { streamPosition, timestamp });
+    await exchangeBookmarks();
+    await device.settle();
+  };
+  await watch('quiet-orbit-sd', 1200);
+  expect(shown()).toEqual([['quiet-orbit-sd', 1200]]);
+  await watch('third-violin-sd', 60);
+  expect(shown()).toEqual([
+    ['third-violin-sd', 60],
+    ['quiet-orbit-sd', 1200],
+  ]);
+});
+
 test('after the database file has broken, the positions come back from the service', async () => {
   await start();
   keepDownload({ ...download, contentId: 'film' });

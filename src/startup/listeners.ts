@@ -6,7 +6,6 @@ import { eventsOf } from '../host/events';
 import { isAndroid, isIOS } from '../host/platform';
 import { setUserEntitlement } from '../identity/profile/accountDetails';
 import { rokuCasting } from '../roku/rokuCasting';
-import { clearInMemoryCache } from '../mytv/BookmarkingService';
 import { fetchContinueWatchingIfNotFresh } from '../mytv/ContinueWatchingActions';
 import { appStateChanged } from '../state/app';
 import { updateOrientation, updateSizeClass } from '../state/screenDimensions';
@@ -52,9 +51,8 @@ export function attachAppStateListener(catchUp: () => Promise<void>): void {
     if (state !== 'active') return;
     // The device's clock may have been put right, and with the old correction no signature would hold.
     inBackground(getServerEpochTime(), 'server time');
-    // Elsewhere a title may have been watched on meanwhile, or a pass bought.
-    clearInMemoryCache();
     inBackground(catchUp(), 'back in the app');
+    // A pass may have been bought elsewhere.
     inBackground(setUserEntitlement(), 'entitlements');
     refreshListsOnReturn();
   });
