@@ -123,9 +123,10 @@ const positions: Step = { name: 'positions', run: () => DownloadBookmarksRealmWr
  * adds a row to one of the lists above. The tokens go last, so that a wipe that failed can be tried again.
  *
  * What stays belongs to the device: territory, server, language, labels, copies of documents and of the catalogue, the
- * menu's selection, the sound quality for casting, the requests for a rating, the count of wrong parental PINs, the names
- * of passes chosen in the app store, which may still be waiting for their payment, the time of each person's last order of a pass,
- * which may still be under way when its buyer signs in again, and Braze's identifier, which the host can't remove.
+ * menu's selection, the sound quality for casting, the requests for a rating, the count of wrong parental PINs, which
+ * passes were chosen in the app store and by whom, since they may still be waiting for their payment, the time of each
+ * person's last order of a pass, which may still be under way when its buyer signs in again, and Braze's identifier,
+ * which the host can't remove.
  */
 export const userTraces: readonly StepGroup[] = [
   ...lightTraces,

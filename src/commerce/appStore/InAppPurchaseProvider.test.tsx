@@ -3,10 +3,12 @@ import { useContext } from 'react';
 import { Text } from 'react-native';
 import { buyer, getPurchases } from '../../../simulator/appStore';
 import { sendEvent } from '../../../simulator/hostEvents';
-import { onHostCall } from '../../../simulator/nativeModules';
+import { nativeModules, onHostCall } from '../../../simulator/nativeModules';
 import { simulateDevice } from '../../../test/device';
 import { openShop } from '../../../test/shop';
+import { PATIENCE } from '../../foundation/patience';
 import { changeUser } from '../../identity/currentUser';
+import { changeDeviceRecord } from '../../identity/deviceRecord';
 import { renewUserToken } from '../../identity/renewUserToken';
 import { getStore } from '../../state/store';
 import { KAVOR_ID } from '../PassConstants';
@@ -229,4 +231,39 @@ test('a purchase without an identifier is granted; only finishing it is left out
       .getState()
       .passList.passList?.map(({ businessId }) => businessId),
   ).toContain('pass-kids');
+});
+
+test('a store that never answers at the end keeps nobody waiting for what is paid', async () => {
+  const patience = jest.replaceProperty(PATIENCE, 'host', 100 as never);
+  const finish = jest
+    .spyOn(nativeModules.RNZelStoreKit, 'finishTransaction')
+    .mockReturnValue(new Promise(() => undefined));
+  show();
+  purchaseProduct(KIDS);
+  await act(() => new Promise((resolve) => setTimeout(resolve, 300)));
+  await settle();
+  finish.mockRestore();
+  patience.restore();
+  expect(stateOf()).toBe('PURCHASED');
+});
+
+test('what one person has paid for waits for him, and doesn’t go to the next', async () => {
+  const isAt = (owner: string) => changeDeviceRecord((record) => ({ ...record, owner: [owner] }));
+  const signIn = async (owner: string) => {
+    changeUser();
+    await isAt(owner);
+    show();
+    await settle();
+  };
+  await signIn('ada');
+  shop.choose({ scene: ['failing'], only: 'processTransactions' });
+  purchaseProduct(KIDS);
+  await settle();
+  shop.choose();
+  await signIn('ben');
+  expect(getPurchases()).toEqual([expect.objectContaining({ state: 'paid' })]);
+  expect(stateOf()).toBe('IDLE');
+  await signIn('ada');
+  expect(getPurchases()).toEqual([expect.objectContaining({ state: 'finished' })]);
+  expect(news().at(-1)).toEqual(['onPurchaseSuccess', { passName: 'Kids' }]);
 });

@@ -1,5 +1,6 @@
 import { logObject } from '../../foundation/logObject';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../../foundation/storage/AsyncStorageWrapper';
+import { readDeviceRecord } from '../../identity/deviceRecord';
 import type { SelectedProductRecord } from '../../state/storeKit';
 
 /**
@@ -20,7 +21,19 @@ const entry = <Value>(prefix: string) => ({
 
 const passName = entry<string | null>(STORAGE_KEY.PASS_NAME_PREFIX);
 const selectedProduct = entry<SelectedProductRecord>(STORAGE_KEY.PASS_SELECTED_PREFIX);
+const buyer = entry<readonly string[]>(STORAGE_KEY.PASS_BUYER_PREFIX);
 
 export const { keep: setPassName, read: getPassName } = passName;
 export const getSelectedProduct = selectedProduct.read;
 export const setSelectedProduct = (product: SelectedProductRecord) => selectedProduct.keep(product.productId, product);
+
+const getUserNames = async () => (await readDeviceRecord()).owner ?? [];
+
+/** Whoever asks for a pass last gets it: people of one household pay from one account of the store. */
+export const setBuyer = async (productId: string) => buyer.keep(productId, await getUserNames());
+
+/** Whether the user, and not somebody who was signed in before, has asked for the pass. In doubt he has. */
+export async function isBuyer(productId: string): Promise<boolean> {
+  const [buyerNames, userNames] = await Promise.all([buyer.read(productId), getUserNames()]);
+  return !buyerNames?.length || !userNames.length || buyerNames.some((name) => userNames.includes(name));
+}

@@ -1,4 +1,5 @@
 import { logObject } from '../../foundation/logObject';
+import { giveHostTime } from '../../foundation/patience';
 import type { StoreTransaction } from '../../host/contract';
 import { host } from '../../host/host';
 import { currentUser } from '../../identity/currentUser';
@@ -30,8 +31,10 @@ async function validateiTunesReceipt(receipt: string): Promise<void> {
 export async function onPurchase({ productIdentifier, receipt, transactionIdentifier }: StoreTransaction) {
   const buyer = currentUser();
   await validateiTunesReceipt(receipt);
-  if (transactionIdentifier) await host.RNZelStoreKit.finishTransaction(transactionIdentifier);
-  else logObject(null, 'finish a purchase that has no identifier');
+  // From here on nothing takes the pass away: a store that doesn't hear of it will tell of it again.
+  if (transactionIdentifier) {
+    await giveHostTime(() => host.RNZelStoreKit.finishTransaction(transactionIdentifier), 'finish a purchase');
+  } else logObject(null, 'finish a purchase that has no identifier');
   if (currentUser() !== buyer) return;
 
   // The pass is the user's by now, also while the token doesn't tell of it.

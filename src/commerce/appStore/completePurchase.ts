@@ -9,7 +9,7 @@ import { TokenRefreshError, trackError } from '../tracking/InAppPurchaseErrorUti
 import { trackOrderConfirmedInItunes } from '../tracking/SignUpTrackingUtil';
 import { endPurchase, showPurchasing } from './currentPurchase';
 import { PURCHASE_STATE, type PurchaseState } from './InAppPurchaseContext';
-import { getPassName, getSelectedProduct } from './PassStoreHelper';
+import { getPassName, getSelectedProduct, isBuyer } from './PassStoreHelper';
 import { onPurchase } from './StoreKitService';
 
 type Handover = {
@@ -86,6 +86,8 @@ export async function completePurchase(transaction: StoreTransaction): Promise<v
   const buyer = currentUser();
   const end = (purchaseState: PurchaseState) => endPurchase({ purchaseState }, transaction.productIdentifier);
   try {
+    // What somebody else has paid for waits until he is signed in.
+    if (!(await isBuyer(transaction.productIdentifier))) return end(PURCHASE_STATE.IDLE);
     await onPurchase(transaction);
     handovers.delete(key);
     if (currentUser() !== buyer) return end(PURCHASE_STATE.IDLE);

@@ -4,12 +4,14 @@ import type { SelectedProductRecord } from '../../state/storeKit';
 import { handOverAgain } from './completePurchase';
 import { beginPurchase, endPurchase, type SetPurchase } from './currentPurchase';
 import { PURCHASE_STATE } from './InAppPurchaseContext';
-import { setPassName, setSelectedProduct } from './PassStoreHelper';
+import { setBuyer, setPassName, setSelectedProduct } from './PassStoreHelper';
 
 async function startPurchase(product: SelectedProductRecord): Promise<void> {
   const { productId, passName } = product;
   void setSelectedProduct(product);
-  await setPassName(productId, passName);
+  await Promise.all([setPassName(productId, passName), setBuyer(productId)]);
+  // What was paid for already, and never handed over, is not paid for again.
+  if (handOverAgain(productId)) return;
   try {
     await host.RNZelStoreKit.purchaseProduct(productId);
   } catch (error) {
@@ -18,8 +20,6 @@ async function startPurchase(product: SelectedProductRecord): Promise<void> {
   }
 }
 
-/** Starts a purchase. What was paid for already, and never handed over, is not paid for again. */
 export function purchaseProduct(product: SelectedProductRecord, screen?: SetPurchase): void {
-  if (!beginPurchase(product.productId, screen) || handOverAgain(product.productId)) return;
-  inBackground(startPurchase(product), 'start the purchase');
+  if (beginPurchase(product.productId, screen)) inBackground(startPurchase(product), 'start the purchase');
 }

@@ -38,6 +38,7 @@ export const STORAGE_KEY = {
   /** Followed by "_" and the product's identifier, as are the next. */
   PASS_NAME_PREFIX: 'passNamePrefix',
   PASS_SELECTED_PREFIX: 'passSelectedPrefix',
+  PASS_BUYER_PREFIX: 'passBuyerPrefix',
   ORDER_PREFIX: 'orderPrefix',
 } as const;
 
