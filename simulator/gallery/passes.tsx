@@ -70,6 +70,7 @@ const modal = (count: number, loading = false) =>
         isVisible
         isPortrait={height > width}
         passData={passData}
+        onClose={loading ? undefined : noted}
         onPurchaseProduct={noted}
         loading={loading}
       />

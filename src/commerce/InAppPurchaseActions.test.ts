@@ -48,10 +48,15 @@ test('the app store’s passes stand by category, with its prices and the texts 
   expect([...device.requests].filter(({ url }) => url.includes('promotions'))).toHaveLength(1);
 });
 
-test('a store without an answer leaves an error, and no offers of before', async () => {
+test.each([
+  ['has nothing to say', Promise.resolve(null)],
+  ['never answers', new Promise<never>(() => undefined)],
+])('a store that %s leaves an error, and no offers of before', async (_, answer) => {
   await loadAppStore();
-  jest.spyOn(host.RNZelStoreKit, 'fetchProducts').mockResolvedValueOnce(null);
+  const patience = jest.replaceProperty(PATIENCE, 'appStore', 100 as never);
+  jest.spyOn(host.RNZelStoreKit, 'fetchProducts').mockReturnValueOnce(answer);
   await loadAppStore();
+  patience.restore();
   expect(state().promotions).toEqual({ promotions: [], loading: false, error: true });
   expect(state().storeKit).toMatchObject({ products: {}, loading: false, error: true });
 });

@@ -1,11 +1,13 @@
 import { requestNode } from '../catalogue/client/HexoService';
 import { getPromotionsVql } from '../catalogue/client/VQLUtil';
 import type { CmsNode } from '../catalogue/nodes';
+import { asyncTimeoutWrapper } from '../foundation/async';
 import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { type ConfigDocument, getConfigValue } from '../foundation/documents/ConfigService';
 import { getHexoConfig } from '../foundation/documents/HexoConfigService';
 import { getChannelImageDimensionsUrl, prefetchImage } from '../foundation/images';
 import { getPropertyFromObject } from '../foundation/objects';
+import { PATIENCE } from '../foundation/patience';
 import { host } from '../host/host';
 import { currentUser } from '../identity/currentUser';
 import {
@@ -75,7 +77,8 @@ function preloadPromotionAssets(promotions: readonly CategoryPromotionRecord[]):
 }
 
 async function getProductsDataFromStoreKit(productIds: readonly string[]) {
-  const products = await host.RNZelStoreKit.fetchProducts(productIds);
+  const fetchProducts = () => host.RNZelStoreKit.fetchProducts(productIds);
+  const products = await asyncTimeoutWrapper(fetchProducts, PATIENCE.appStore)();
   if (!products) throw new Error('No StoreKit Products');
   return adaptProducts(products);
 }

@@ -13,6 +13,8 @@ export const PATIENCE = {
   host: HOST_PATIENCE,
   /** For each step up to the launch: longer than a request may take. */
   step: 30_000,
+  /** For the app store to name its prices, or to show its sheet. */
+  appStore: 20_000,
   /** A token can be asked for again, and all else waits for it. */
   userToken: 10_000,
   /** The service gets so long to end its session before the device forgets it. */

@@ -107,7 +107,7 @@ test('the screen can be closed, but not while a pass is being bought', async () 
   fireEvent.press(screen.getByText('£11.98 '));
   await settle();
   fireEvent.press(screen.UNSAFE_getByType(LoadingOverlay));
-  fireEvent.press(screen.getByTestId('close_button'));
+  expect(screen.queryByTestId('close_button')).toBeNull();
   expect(dismissals()).toBe(0);
   decide('cancel');
   await settle();

@@ -136,7 +136,7 @@ export function InAppPurchaseScreen({ classification = '' }: AppScreens['InAppPu
       passData={passList}
       statusOf={(pass) => findHeldPass(heldPasses ?? [], pass)?.message}
       // A purchase under way can't be taken back.
-      onClose={() => isBuying || dismiss()}
+      onClose={isBuying ? undefined : dismiss}
       onPurchaseProduct={(product) => inBackground(buy(product), 'buy a pass')}
       loading={passesLoading || isBuying}
     />

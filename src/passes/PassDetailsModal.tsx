@@ -19,6 +19,7 @@ type Props = {
   passData: readonly PromotionPassRecord[];
   /** What to say of a pass that the user holds. */
   statusOf?: (pass: PromotionPassRecord) => string | undefined;
+  /** Left out while it can't be closed. */
   onClose?: () => void;
   onPurchaseProduct: (product: SelectedProductRecord) => void;
   loading?: boolean;
@@ -27,10 +28,10 @@ type Props = {
 const getStyles = createStyles((_, isPortrait: boolean, isSingle: boolean) => ({
   screen: { flex: 1 },
   backdrop: { position: 'absolute', inset: 0, backgroundColor: Colors.BLUE_DARK_BACKGROUND, opacity: 0.92 },
-  /** Its ground keeps it visible over the cards. */
+  /** Its ground keeps it visible over the cards. It stands over the veil too: what loads slowly can be left. */
   close: {
     position: 'absolute',
-    zIndex: 1,
+    zIndex: 11,
     right: 20,
     width: 36,
     height: 36,
@@ -60,7 +61,7 @@ export function PassDetailsModal({
   isVisible,
   passData,
   statusOf = nothing,
-  onClose = nothing,
+  onClose,
   onPurchaseProduct,
   loading,
 }: Props) {
@@ -112,6 +113,10 @@ export function PassDetailsModal({
             )}
           />
         </HideWhileRotatingView>
+      </Pressable>
+      {/* Beside what a tap closes: nobody may close a purchase that is under way. */}
+      <LoadingOverlay show={loading} style={{ zIndex: 10 }} />
+      {onClose && (
         <Pressable
           style={[styles.close, { top: Math.max(36, top) }]}
           onPress={onClose}
@@ -120,9 +125,7 @@ export function PassDetailsModal({
         >
           <Image source={Images.signup.close} style={styles.icon} />
         </Pressable>
-      </Pressable>
-      {/* Beside what a tap closes: nobody may close a purchase that is under way. */}
-      <LoadingOverlay show={loading} style={{ zIndex: 10 }} />
+      )}
     </Modal>
   );
 }

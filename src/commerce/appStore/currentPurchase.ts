@@ -1,3 +1,4 @@
+import { PATIENCE } from '../../foundation/patience';
 import { currentUser } from '../../identity/currentUser';
 import { PURCHASE_STATE, type Purchase } from './InAppPurchaseContext';
 
@@ -6,14 +7,12 @@ export type SetPurchase = (change: (purchase: Purchase) => Purchase) => void;
 /** The open screens, that in front last. */
 const screens: SetPurchase[] = [];
 
-/** How long a slow store may take to show its sheet. Until then a second press would be a second purchase. */
-const STORE_PATIENCE_MS = 20_000;
-
 type CurrentPurchase = {
   buyer: number;
   /** Neither is known when the store began by itself. */
   productId?: string;
   screen?: SetPurchase;
+  /** Until a slow store shows its sheet, a second press would be a second purchase. */
   patience?: ReturnType<typeof setTimeout>;
 };
 
@@ -43,7 +42,7 @@ function show(change: Partial<Purchase>): void {
 export function beginPurchase(productId: string, screen?: SetPurchase): boolean {
   if (getCurrent()) return false;
   forget();
-  current = { buyer: currentUser(), productId, screen, patience: setTimeout(forget, STORE_PATIENCE_MS) };
+  current = { buyer: currentUser(), productId, screen, patience: setTimeout(forget, PATIENCE.appStore) };
   return true;
 }
 
