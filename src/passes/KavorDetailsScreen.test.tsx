@@ -52,6 +52,16 @@ test.each<[string, PurchaseState, PurchaseState, string, boolean]>([
   expect(isOpen()).toBe(staysOpen);
 });
 
+test('a quick tap after the purchase buys nothing more', () => {
+  offer([pass]);
+  purchaseProduct.mockClear();
+  render(<Kavor purchaseState="IDLE" />, { wrapper: Root });
+  act(() => void getStore().dispatch(setPurchasedProducts(KAVOR_ID)));
+  fireEvent.press(screen.getAllByTestId('start_trial_button')[0]!);
+  expect(purchaseProduct).not.toHaveBeenCalled();
+  expect(isOpen()).toBe(false);
+});
+
 test.each([
   [7, 1],
   [0, 0],

@@ -7,7 +7,7 @@ import { PassConstants } from '../commerce/PassConstants';
 import { trackLinkClick, trackLoadState } from '../commerce/tracking/InAppPurchaseTrackingUtil';
 import { getLabel } from '../labels/getLabel';
 import type { Navigation } from '../navigation/navigateTo';
-import { useAppSelector } from '../state/store';
+import { getStore, useAppSelector } from '../state/store';
 import { Colors } from '../ui/Colors';
 import { FONT_BOLD, FONT_LIGHT } from '../ui/fonts';
 import { identified } from '../ui/identified';
@@ -75,9 +75,10 @@ export function KavorDetailsScreen() {
 
   useEffect(() => trackLoadState(pass?.category, SCREEN, pass), [pass]);
 
-  const close = useEffectEvent(() => {
+  function leave() {
     if (navigation.isFocused()) navigation.goBack();
-  });
+  }
+  const close = useEffectEvent(leave);
   const isBought = purchaseState === 'PURCHASED' && pass !== undefined && purchasedProducts.includes(pass.productId);
   const isMissing = pass === undefined;
   // A failure of an earlier purchase is no reason to close.
@@ -92,6 +93,8 @@ export function KavorDetailsScreen() {
   const { formattedPrice, introductoryPriceInfo } = pass.priceData;
 
   function onPurchasePressed() {
+    // A quick tap still meets the page while it closes after the purchase.
+    if (getStore().getState().storeKit.purchasedProducts.includes(pass!.productId)) return leave();
     trackLinkClick('purchase', pass!.category, SCREEN, pass);
     purchaseProduct?.(pass!);
   }

@@ -149,6 +149,10 @@ test.each(evenings)('on evening %i the app store charges nobody twice, and all c
   story.push('the next day');
   const nextDay = openHost(store);
   buyer.confirm = async () => 'buy';
+  // What was left unfinished ends first: the screen in front closes with it.
+  nextDay.open('notice', <Text>Good morning</Text>);
+  await device.settle();
+  nextDay.press(pick);
   for (const classification of CLASSIFICATIONS) {
     nextDay.open('passes', <InAppPurchaseScreen classification={classification} />);
     await device.settle();
