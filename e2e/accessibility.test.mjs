@@ -28,7 +28,7 @@ async function showWhole(page, { width, height }) {
 }
 
 for (const settings of [
-  { os: 'ios', device: 'phone', territory: 'GB' },
+  { os: 'ios', device: 'phone', territory: 'GB', speech: 'spoken' },
   // In mock builds, screen readers on Android speak the identifiers of UI tests.
   { os: 'android', device: 'tablet', territory: 'DE', environment: 'stage' },
 ]) {

@@ -30,7 +30,7 @@ const getStyles = createStyles(({ isTablet }) => ({
   buttonContainer: { flexDirection: 'row', justifyContent: 'center', gap: 24 },
   /** They share what a small window has. */
   buttonWrapper: { flexShrink: 1, width: isTablet ? 200 : 144 },
-  button: { borderRadius: 6, backgroundColor: Colors.PRIMARY_300 },
+  button: { flexGrow: 1, borderRadius: 6, backgroundColor: Colors.PRIMARY_300 },
   metaDataContainer: { height: '18%' },
 }));
 
