@@ -4,7 +4,6 @@ import { attempt, inBackground, logObject } from '../foundation/logObject';
 import { currentUser } from '../identity/currentUser';
 import { getKnownDeviceRecord } from '../identity/deviceRecord';
 import { DownloadBookmarksRealmWrapper } from '../mytv/DownloadBookmarksRealmWrapper';
-import { withKnownRecords } from '../mytv/listLoader';
 import {
   cancelDownloadRequest,
   cancelDownloadsError,
@@ -24,7 +23,7 @@ import {
   fetchDownloadsSuccess,
   updateDownload,
 } from '../state/downloads';
-import { getStore, type Thunk } from '../state/store';
+import type { Thunk } from '../state/store';
 import { clearAllDownloadBookmarkData } from './DownloadBookmarksActions';
 import { DownloadsModule } from './DownloadsModule';
 
@@ -49,8 +48,7 @@ export function downloadsReceived({ downloads, hasKidsDownloads }: HostDownloads
     return streamPosition === undefined ? download : { ...download, streamPosition };
   });
   const isForKids = ({ classification }: HostDownload) => classification === KIDS_CLASSIFICATION;
-  const known = withKnownRecords(getStore().getState().downloads.assets, records);
-  return fetchDownloadsSuccess(known, own.length === downloads.length ? hasKidsDownloads : own.some(isForKids));
+  return fetchDownloadsSuccess(records, own.length === downloads.length ? hasKidsDownloads : own.some(isForKids));
 }
 
 /** `refresh`: without a spinner. */

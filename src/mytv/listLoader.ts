@@ -50,19 +50,14 @@ export const reloader =
     if (isTooEarly) await dispatch(fetchList());
   };
 
-const asText = (item: object) => JSON.stringify(Object.entries(item).sort(([a], [b]) => (a < b ? -1 : 1)));
-
 /**
  * A list whose unchanged records are the very same as before, so that nobody draws them or sends them on anew; the list
  * itself too when nothing in it has changed.
  */
-export function withKnownRecords<Item extends object>(
-  known: readonly Item[],
-  loaded: readonly Item[],
-): readonly Item[] {
+export function withKnownRecords<Item>(known: readonly Item[], loaded: readonly Item[]): readonly Item[] {
   if (!known.length) return loaded;
-  const byText = new Map(known.map((item) => [asText(item), item]));
-  const records = loaded.map((item) => byText.get(asText(item)) ?? item);
+  const byText = new Map(known.map((item) => [JSON.stringify(item), item]));
+  const records = loaded.map((item) => byText.get(JSON.stringify(item)) ?? item);
   const isUnchanged = records.length === known.length && records.every((item, index) => item === known[index]);
   return isUnchanged ? known : records;
 }

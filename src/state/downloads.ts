@@ -44,7 +44,13 @@ const initialState: DownloadsState = { assets: [], loading: false, delete: false
 
 type Id = { downloadId: string };
 
-/** Records that have the fields already stay the very same, and so does a list in which nothing changes. */
+type Assets = DownloadsState['assets'];
+
+/** A list in which nothing has changed stays the very same. */
+const unlessSame = (known: Assets, assets: Assets): Assets =>
+  assets.length === known.length && assets.every((asset, index) => asset === known[index]) ? known : assets;
+
+/** Records that have the fields already stay the very same. */
 function change(
   { assets }: DownloadsState,
   key: 'downloadId' | 'contentId',
@@ -56,7 +62,17 @@ function change(
     const own = typeof fields === 'function' ? fields(asset) : fields;
     return hasFields(asset, own) ? asset : { ...asset, ...own };
   });
-  return changed.some((asset, index) => asset !== assets[index]) ? { assets: changed } : {};
+  return { assets: unlessSame(assets, changed) };
+}
+
+/** The host's list, with the known record wherever it says the same: only what has changed is drawn anew. */
+function replace(known: Assets, assets: Assets): Assets {
+  const byId = new Map(known.map((asset) => [asset.downloadId, asset]));
+  const withKnown = assets.map((asset) => {
+    const same = byId.get(asset.downloadId);
+    return same && Object.keys(same).length === Object.keys(asset).length && hasFields(same, asset) ? same : asset;
+  });
+  return unlessSame(known, withKnown);
 }
 
 /** A download being cancelled shows no more progress; a report without a usable figure keeps the last one. */
@@ -68,9 +84,9 @@ function getProgress({ isCancelling, progress }: DownloadRecord, reported: unkno
 export const downloads = slice(initialState, {
   [DownloadsActionTypes.FETCH_DOWNLOADS_LOADING]: { loading: true },
   [DownloadsActionTypes.FETCH_DOWNLOADS_SUCCESS]: (
-    _,
+    state,
     { assets, kidsAssetsAvailable }: Pick<DownloadsState, 'assets' | 'kidsAssetsAvailable'>,
-  ) => ({ assets, kidsAssetsAvailable, loading: false }),
+  ) => ({ assets: replace(state.assets, assets), kidsAssetsAvailable, loading: false }),
   [DownloadsActionTypes.FETCH_DOWNLOADS_ERROR]: { loading: false },
   [DownloadsActionTypes.DELETE_ALL_DOWNLOADS_SUCCESS]: { assets: [] },
   [DownloadsActionTypes.DELETE_NON_KIDS_DOWNLOADS_LOADING]: { loading: true },
