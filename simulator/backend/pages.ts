@@ -31,6 +31,15 @@ const forgottenPassword = () =>
       <p><a href="help">Help, which is another page</a></p>`,
   );
 
+const SITE_PAGES = {
+  help: 'Help',
+  payment: 'How you pay',
+  account: 'Your account',
+  about: 'About the service',
+  terms: 'Terms of Use',
+  privacy: 'Privacy notice',
+};
+
 /** Pages that the app shows as they are. */
 export const pages: Routes = {
   [`GET ${ROOT}/data-privacy`]: page('Privacy & Cookies Notice'),
@@ -41,5 +50,7 @@ export const pages: Routes = {
   [`GET ${ROOT}/welcome-video`]: welcome,
   'GET /website/:country/forgotten-password': forgottenPassword,
   'POST /website/:country/forgotten-password/sent': () => website('Look into your inbox', ''),
-  'GET /website/:country/help': () => website('Help', ''),
+  ...Object.fromEntries(
+    Object.entries(SITE_PAGES).map(([name, title]) => [`GET /website/:country/${name}`, () => website(title, '')]),
+  ),
 };

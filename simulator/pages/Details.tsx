@@ -7,6 +7,7 @@ import { screens } from '../web/screens';
 import { toast } from '../web/toast';
 import { useAnswer, useReturns } from './answers';
 import { Button } from './Button';
+import { episodeToPlay } from './episodeToPlay';
 import { Page } from './Page';
 import { play, Rail, type Title } from './Rail';
 
@@ -20,14 +21,6 @@ type Details = Title & {
   shortforms?: Title[];
   recommendations?: Title[];
 };
-
-/** The episode that somebody is in the middle of, or the next one; else the first that is out. */
-function episodeToPlay(seasons: SeasonRecord[]): EpisodeRecord | undefined {
-  const episodes = seasons.flatMap((season) => season.episodes).filter(({ isAvailable }) => isAvailable);
-  const last = episodes.findLastIndex(({ streamPosition }) => streamPosition);
-  const isOver = (episodes[last]?.progress ?? 0) > 0.97;
-  return episodes[isOver ? last + 1 : last] ?? episodes[0];
-}
 
 /** A title's page. It is opened with any record that names the title. */
 export function DetailsPage({ endpoint, contentId, type, title = '', classification }: Title) {

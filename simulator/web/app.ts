@@ -42,3 +42,14 @@ const asking =
   };
 export const ask = asking('JSDispatcherModule');
 export const askShop = asking('JSInAppPurchaseModule');
+
+/** A part of the app's state. */
+export const readState = <Part>(path: string): Promise<Part | null> =>
+  new Promise((resolve) => {
+    const stop = onHostCall(({ method, args: [state] }) => {
+      if (method !== 'sendStateToNative') return;
+      stop();
+      resolve(state as Part);
+    });
+    call('JSReduxModule', 'getState', path);
+  });

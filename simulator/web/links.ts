@@ -1,9 +1,12 @@
 import type { LinkedSection } from '../../src/host/appContract';
 import type { DeepLinkObject } from '../../src/navigation/deeplinks/DeepLinkingService';
 import { DeepLinkTypes } from '../../src/navigation/deeplinks/parseDeepLink';
+import type { SettingsItem } from '../../src/state/menu';
+import { episodeToPlay } from '../pages/episodeToPlay';
 import type { Title } from '../pages/Rail';
 import { showSection } from '../pages/selection';
-import { ask } from './app';
+import { isSignedIn } from '../nativeModules';
+import { ask, readState } from './app';
 import { screens } from './screens';
 import { toast } from './toast';
 
@@ -25,7 +28,8 @@ const destinations: Record<string, (link: DeepLinkObject) => unknown> = {
   [DeepLinkTypes.LIVE]: (link) => openSection(link, { isWatchLive: true }),
   [DeepLinkTypes.CATALOGUE_GROUP]: openSection,
   [DeepLinkTypes.CATALOGUE_COLLECTION]: openSection,
-  [DeepLinkTypes.MY_ACCOUNT]: () => screens.open('account', { title: 'My Account' }),
+  [DeepLinkTypes.MY_ACCOUNT]: async () =>
+    screens.open('account', (await readState<SettingsItem>('menu.settings.myaccount')) ?? { title: 'My Account' }),
   [DeepLinkTypes.KIDS_DOWNLOADS]: () => screens.open('kidsDownloads'),
   [DeepLinkTypes.KIDS_HOME]: async (link) => {
     await openSection(link, { isKids: true });
@@ -35,9 +39,13 @@ const destinations: Record<string, (link: DeepLinkObject) => unknown> = {
 
 let playable: Title | undefined;
 
-/** A link to an episode comes with its series. */
-function linkedTitle({ asset, episodeInfo }: DeepLinkObject): Title | undefined {
-  if (!episodeInfo || !asset || !('seasons' in asset)) return asset;
+/** A link to an episode comes with its series, and one to a series without its episodes. */
+async function linkedTitle({ asset, episodeInfo }: DeepLinkObject): Promise<Title | undefined> {
+  if (!asset || !('seasons' in asset)) return asset;
+  if (!episodeInfo) {
+    const page = await ask('getContentForPdp', asset.endpoint, isSignedIn(), asset.type);
+    return 'seasons' in page ? episodeToPlay(page.seasons) : undefined;
+  }
   return asset.seasons
     .flatMap((season) => season.episodes)
     .find(
@@ -55,9 +63,10 @@ export async function openLink(url: string): Promise<void> {
   while ([undefined, 'StartupAnimation'].includes(screens.top())) await new Promise((go) => setTimeout(go, 50));
   try {
     const link = await ask('handleDeepLink', url);
+    const title = link.shouldPlayout ? await linkedTitle(link) : undefined;
     if (url !== newest) return;
     if (link.shouldPlayout) {
-      playable = linkedTitle(link);
+      playable = title;
       if (screens.top() !== 'DeeplinkSplashScreen') screens.open('DeeplinkSplashScreen');
     } else if (destinations[link.type]) await destinations[link.type]!(link);
     else screens.open('pdp', link.asset);

@@ -103,6 +103,16 @@ export function order(request: BackendRequest, user: User) {
   return { orderId: `order-${user.passes.length}`, paymentTransactionId: `payment-${user.passes.length}` };
 }
 
+/** Anybody can write a receipt. */
+function productIn(receipt: string) {
+  try {
+    const { productIdentifier } = JSON.parse(atob(receipt)) as { productIdentifier: string };
+    return products.find(({ productId }) => productId === productIdentifier);
+  } catch {
+    return undefined;
+  }
+}
+
 const refusedOnce = new Set<string>();
 
 /** Grants what the app store has sold, by its receipts. Each counts once. */
@@ -114,8 +124,7 @@ export function processTransactions({ body, scene, device }: BackendRequest, use
       refusedOnce.add(key);
       return new Answer(409, { errorCode: 'BFW_0001', description: 'The receipt can’t be checked right now.' });
     }
-    const { productIdentifier } = JSON.parse(atob(receipt)) as { productIdentifier: string };
-    const bought = products.find(({ productId }) => productId === productIdentifier);
+    const bought = productIn(receipt);
     if (!bought) return new Answer(400, { errorCode: 'BFW_0002', description: 'There is no such product.' });
     if (user.passes.includes(bought.business_id)) continue;
     user.passes.push(bought.business_id);
