@@ -1,4 +1,5 @@
 import { Colors } from '../../ui/Colors';
+import { LARGEST_TEXT_SCALE } from '../../ui/fonts';
 import { createStyles } from '../../ui/styles';
 import { IMAGE_ASPECT_RATIO } from '../cells/MyTvCellStyles';
 
@@ -13,6 +14,20 @@ export const getNonStackedCellHeightFromWidth = (width: number): number =>
   Math.floor(((width - 4 * INSET) * CELL_WIDTH_RATIO) / IMAGE_ASPECT_RATIO + ROW_SPACE);
 
 const text = { fontSize: 13, lineHeight: 17 };
+/** Between the texts of two rows. */
+const TEXT_SPACE = 4;
+
+/**
+ * For the texts of a popover's rows, which all have one height: how far they may grow so that four lines fit, and how
+ * many lines there are.
+ */
+export function getPopoverRoom(width: number, fontScale: number) {
+  const room = (getNonStackedCellHeightFromWidth(width) - TEXT_SPACE) / text.lineHeight;
+  return {
+    maxFontSizeMultiplier: Math.min(room / 4, LARGEST_TEXT_SCALE),
+    lines: Math.max(Math.floor(room / fontScale), 4),
+  };
+}
 
 export const getStyles = createStyles((_, isStacked: boolean) => ({
   cell: { flexDirection: isStacked ? 'column' : 'row' },
@@ -24,7 +39,9 @@ export const getStyles = createStyles((_, isStacked: boolean) => ({
   /** In a row it hangs into the space below: popovers reckon with rows of one height. */
   progress: { height: isStacked ? 'auto' : 0 },
   // Six lines hang into that space too.
-  content: isStacked ? { paddingTop: 6, paddingRight: 6 } : { flex: 1, paddingLeft: 8, marginBottom: 4 - ROW_SPACE },
+  content: isStacked
+    ? { paddingTop: 6, paddingRight: 6 }
+    : { flex: 1, paddingLeft: 8, marginBottom: TEXT_SPACE - ROW_SPACE },
   title: { ...text, color: 'white' },
   size: { ...text, color: Colors.TERTIARY_500 },
   status: { ...text, color: Colors.PRIMARY_300 },

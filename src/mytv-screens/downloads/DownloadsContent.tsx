@@ -1,4 +1,4 @@
-import { TouchableHighlight, View } from 'react-native';
+import { TouchableHighlight, useWindowDimensions, View } from 'react-native';
 import { getDurationStringFromRuntime } from '../../catalogue/adapters/DurationUtil';
 import { pageContext } from '../../catalogue/PageContext';
 import { replacePlaceholders } from '../../foundation/texts';
@@ -7,7 +7,8 @@ import { getLabel } from '../../labels/getLabel';
 import type { DownloadRecord } from '../../state/downloads';
 import { ZelText } from '../../ui/ZelText';
 import { UnderlayColor } from '../cells/MyTvCellStyles';
-import { getStyles } from './DownloadsCellStyles';
+import { usePopover } from '../MyTvPopover';
+import { getPopoverRoom, getStyles } from './DownloadsCellStyles';
 import { getDownloadState } from './downloadStates';
 
 type Props = { data: DownloadRecord; isStacked: boolean; deleteMode: boolean; onPress: () => void };
@@ -32,10 +33,41 @@ function getEpisodeText({ season, episode }: DownloadRecord): string | null {
 export const getFullTitle = (data: DownloadRecord) =>
   [data.seriesName || data.title, data.seriesName && getEpisodeText(data)].filter(Boolean).join(' ');
 
+/** What stands below the title, each in a line of its own. */
+function getDetails(data: DownloadRecord, isStacked: boolean, styles: ReturnType<typeof getStyles>) {
+  const { seriesName, duration, fileSize, status, availabilityInfo } = data;
+  const details = [
+    {
+      testID: 'my_downloads_cell_season_episode_text',
+      style: styles.title,
+      text: !isStacked && seriesName && getEpisodeText(data),
+    },
+    {
+      testID: 'my_downloads_cell_duration_size',
+      style: styles.size,
+      text: `${getDurationStringFromRuntime(duration, pageContext()) ?? ''} ${fileSize ?? ''}`,
+    },
+    {
+      testID: 'my_downloads_cell_availability_info',
+      style: styles.status,
+      text: status === 'COMPLETED' && availabilityInfo,
+    },
+    {
+      testID: 'my_downloads_cell_availability_info',
+      style: styles.status,
+      text: `${getStatusText(data)} ${getPercentage(data)}`,
+    },
+  ];
+  return details.filter(({ text }) => text && text.trim());
+}
+
 export function DownloadsContent({ data, isStacked, deleteMode, onPress }: Props) {
   const styles = getStyles(isStacked);
-  const { title, seriesName, duration, fileSize, availabilityInfo, status } = data;
-  const episode = seriesName ? getEpisodeText(data) : null;
+  const details = getDetails(data, isStacked, styles);
+  const popover = usePopover();
+  const { fontScale } = useWindowDimensions();
+  const room = popover && getPopoverRoom(popover.width, fontScale);
+  const limits = room && { maxFontSizeMultiplier: room.maxFontSizeMultiplier };
   return (
     <TouchableHighlight
       style={styles.content}
@@ -46,27 +78,19 @@ export function DownloadsContent({ data, isStacked, deleteMode, onPress }: Props
       accessibilityRole="button"
     >
       <View>
-        <ZelText style={styles.title} testID="my_downloads_cell_title">
-          {isStacked ? getFullTitle(data) : seriesName || title}
+        <ZelText
+          style={styles.title}
+          testID="my_downloads_cell_title"
+          numberOfLines={room && Math.max(room.lines - details.length, 1)}
+          {...limits}
+        >
+          {isStacked ? getFullTitle(data) : data.seriesName || data.title}
         </ZelText>
-        {!isStacked && episode && (
-          <ZelText style={styles.title} testID="my_downloads_cell_season_episode_text">
-            {episode}
+        {details.map(({ text, ...detail }, index) => (
+          <ZelText key={index} {...detail} {...(limits && { ...limits, numberOfLines: 1, adjustsFontSizeToFit: true })}>
+            {text}
           </ZelText>
-        )}
-        {Boolean(duration || fileSize) && (
-          <ZelText style={styles.size} testID="my_downloads_cell_duration_size">
-            {`${getDurationStringFromRuntime(duration, pageContext()) ?? ''} ${fileSize ?? ''}`}
-          </ZelText>
-        )}
-        {status === 'COMPLETED' && Boolean(availabilityInfo) && (
-          <ZelText style={styles.status} testID="my_downloads_cell_availability_info">
-            {availabilityInfo}
-          </ZelText>
-        )}
-        <ZelText style={styles.status} testID="my_downloads_cell_availability_info">
-          {`${getStatusText(data)} ${getPercentage(data)}`}
-        </ZelText>
+        ))}
       </View>
     </TouchableHighlight>
   );

@@ -28,7 +28,8 @@ const getStyles = createStyles(({ isTablet }, inPopover: boolean, hasBottomBar: 
   screen: {
     flex: 1,
     marginTop: inPopover ? 25 : 0,
-    paddingBottom: hasBottomBar ? 0 : 24,
+    // In a popover it makes up the padding reckoned with, along with the spaces above the list and above its button.
+    paddingBottom: hasBottomBar ? 0 : inPopover ? 11 : 24,
     paddingHorizontal: INSET,
   },
   content: { paddingHorizontal: INSET, paddingBottom: hasBottomBar ? (isTablet ? 64 : 84) : 0 },
