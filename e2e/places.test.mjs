@@ -47,7 +47,6 @@ async function createDevice([name, ahead]) {
       app = loadBundle(name === 'android' ? 'android' : 'ios', {
         origin: backend.origin,
         ahead: () => ahead,
-        speed: 20,
       });
       app.call('JSInitialisationModule', 'initialise');
       await app.callOf('launchApp');
