@@ -1,6 +1,5 @@
 import { downloadsReceived } from '../downloads/DownloadsActions';
 import { toggleFeature } from '../foundation/documents/featureToggles';
-import { logObject } from '../foundation/logObject';
 import { getNestedPropOrNull } from '../foundation/objects';
 import type { AppModule, StateActions } from '../host/appContract';
 import { host } from '../host/host';
@@ -36,13 +35,9 @@ const actions: Actions = {
 /** The host's door to the application state: read it, change it by named actions, follow it. */
 export const JSReduxModule: AppModule<'JSReduxModule'> = {
   async performAction(name, data) {
-    if (!Object.hasOwn(actions, name)) return logObject({ name: 'unknown' }, `action ${name}`);
-    try {
-      const action = actions[name](data as never);
-      if (action) await getStore().dispatch(action);
-    } catch (error) {
-      logObject(error, `action ${name}`);
-    }
+    if (!Object.hasOwn(actions, name)) return;
+    const action = actions[name](data as never);
+    if (action) await getStore().dispatch(action);
   },
   getState: (path) => host.RNRedux.sendStateToNative(getNestedPropOrNull(getStore().getState(), path)),
   async subscribe(requestId, selector, parameters) {

@@ -66,6 +66,9 @@ async function getOwnerByCredentials(): Promise<string[]> {
 /** What was begun in this run of the app, and so is not cut off. */
 let live: Work | undefined;
 
+/** While somebody signs in, what the device keeps can still be the last user's, and the tokens his no more. */
+export const isSigningIn = (): boolean => live === 'sign-in';
+
 /** Before the first step of what must not stay half done. */
 export function beginWork(work: Work): Promise<void> {
   live = work;

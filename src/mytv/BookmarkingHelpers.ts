@@ -6,6 +6,7 @@ import { comesInTime } from '../foundation/patience';
 import { getCurrentInstantIso8601, isAheadOfServer } from '../foundation/time/DateUtil';
 import { getTimezone } from '../foundation/time/TimeService';
 import { currentUser } from '../identity/currentUser';
+import { isSigningIn } from '../identity/deviceRecord';
 import { addBookmarkToDownload } from '../state/downloads';
 import { getStore } from '../state/store';
 import { createNewBookmarkService, shouldReject } from './BookmarkingService';
@@ -197,7 +198,7 @@ async function sendUnsentBookmarks(): Promise<boolean> {
   let hasSent = false;
   while (true) {
     const unsent = DownloadBookmarksRealmWrapper.getUpdatedBookmarks();
-    if (unsent.length === 0) return hasSent;
+    if (unsent.length === 0 || isSigningIn()) return hasSent;
     const service = await createNewBookmarkService();
     const served = byContent(await service.getUncachedBookmarks());
     const outcomes = await Promise.all(

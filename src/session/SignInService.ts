@@ -62,11 +62,9 @@ async function signInWith(userCredentials: UserCredentials, endpoint?: string, r
   return handle(client, userCredentials, answer, buildCaptchaPayload);
 }
 
-/** The last user may never have signed out. His token must not fetch anything that the next one would see. */
-async function dismissLastUser(): Promise<void> {
-  if (!(await UserCredentialsStorage.getValue())) return;
-  await comesInTime(sendOfflineBookmarksToServer());
-  await UserCredentialsStorage.removeOAuthToken();
+/** Whoever is still signed in may never have signed out, and have positions that only his token can send. */
+async function sendLastUsersPositions(): Promise<void> {
+  if (await UserCredentialsStorage.isSignedIn()) await comesInTime(sendOfflineBookmarksToServer());
 }
 
 /** Whether the answer is the next security check, with another captcha. */
@@ -109,9 +107,12 @@ async function signInOnce([userCredentials, ...captchaAnswer]: Asked, begin: () 
   await signOutEnded();
   await lastSessionEnded();
   await deleteLeftDownloads();
+  const isNew = captchaAnswer[0] === undefined;
+  if (isNew) await giveHostTime(sendLastUsersPositions, 'last user');
   await beginWork('sign-in');
-  if (captchaAnswer[0] === undefined) {
-    await giveHostTime(dismissLastUser, 'last user');
+  if (isNew) {
+    // It must not fetch anything that the next one would see.
+    await giveHostTime(UserCredentialsStorage.removeOAuthToken, "last user's token");
     // A session that nobody ended, as after an answer that was cut off, would sign its user in instead of this one.
     await forgetIdentitySession();
   }

@@ -13,6 +13,7 @@ import { host } from '../host/host';
 import { fetchParentalControlSettings } from '../identity/parental-control/ParentalControlActions';
 import { setUserEntitlement } from '../identity/profile/accountDetails';
 import { UI_NOTIFIABLE_ERRORS } from '../identity/sign-in/SignInServiceConstants';
+import { sendOfflineBookmarksToServer } from '../mytv/BookmarkingHelpers';
 import { fetchContinueWatching } from '../mytv/ContinueWatchingActions';
 import { addToWatchlist } from '../mytv/MyTVService';
 import { reportStreamPosition } from '../mytv/streamPositions';
@@ -91,6 +92,26 @@ test('a sign-in without a sign-out before it leaves the same user everything, an
     continueWatching: { assets: [] },
   });
   expect(await tracesOf('carla')).toEqual([]);
+});
+
+test('positions that could not be sent before another signs in never reach his account', async () => {
+  await initialise();
+  await signInAs('carla');
+  const send = globalThis.fetch;
+  let isThere = false;
+  globalThis.fetch = ((url: string, options: RequestInit) => {
+    // The connection is back, and the new token stored.
+    if (url.endsWith('/public/profile')) {
+      isThere = true;
+      void sendOfflineBookmarksToServer();
+    }
+    const isLost = !isThere && url.includes('/bookmarks');
+    return isLost ? Promise.reject(new TypeError('Network request failed')) : send(url, options);
+  }) as typeof fetch;
+  await reportStreamPosition('quiet-orbit-sd', 600);
+  await signInAs('dario');
+  globalThis.fetch = send;
+  expect([...device.requests].filter(({ method, url }) => method === 'PUT' && url.includes('/bookmarks/'))).toEqual([]);
 });
 
 test('after the device has lost its sign-in token, the same user has his unsent positions, and another one none', async () => {

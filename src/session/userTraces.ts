@@ -1,5 +1,4 @@
 import { clearAppleAcquiredFlag } from '../commerce/commerceAccount';
-import { logObject } from '../foundation/logObject';
 import { type Step, type StepGroup } from '../foundation/steps';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
 import { OttTokenStorage } from '../foundation/storage/OttTokenStorage';
@@ -27,17 +26,8 @@ import { clearPurchasedProducts, clearSelectedProduct } from '../state/storeKit'
 import { type AppAction, forgetUser, getStore } from '../state/store';
 import { clearUserProfilePreferences } from '../state/userProfile';
 
-/** A trace that must not keep anybody signed in: when it can't be wiped, that is logged and the wipe goes on. */
-const light = (name: string, wipe: () => unknown): Step => ({
-  name,
-  async run() {
-    try {
-      await wipe();
-    } catch (error) {
-      logObject(error, name);
-    }
-  },
-});
+/** A trace that must not keep anybody signed in: when it can't be wiped, the wipe goes on. */
+const light = (name: string, run: () => unknown): Step => ({ name, run, isOptional: true });
 const dispatching = (action: () => AppAction) => () => getStore().dispatch(action());
 
 const { Keys } = Preferences;
@@ -140,9 +130,9 @@ export const userTraces: readonly StepGroup[] = [
   whateverComes(positions),
 ];
 
-/** What is left of the last user when somebody else has signed in. */
+/** What is left of the last user when somebody else has signed in. None waits for another that the host is silent about. */
 export const lastUsersTraces: StepGroup = {
-  together: [[...lightTraces, { together: [...credentials, positions].map(whateverComes) }], downloads],
+  together: [...lightTraces, ...[...credentials, positions].map(whateverComes), downloads],
 };
 
 /** After a sign-out that was cut off, whoever wanted to leave is out first of all. The downloads are the caller's. */
