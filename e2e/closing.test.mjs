@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
-import { createHash } from 'node:crypto';
 import { after, before, test } from 'node:test';
 import { launch, loadBundle, until } from './bundle.mjs';
+import { findTraces, settled, signIn } from './people.mjs';
 import { simulator } from './simulator.mjs';
 
 let backend;
@@ -12,20 +12,9 @@ after(() => backend.close());
 
 const { RNUserCredentialStorage: credentials } = simulator.nativeModules;
 const FILM = 'quiet-orbit-sd';
-const addressOf = (name) => `${name}@gb.example`;
 
-async function signIn(app, name) {
-  app.call('JSSignInModule', 'signInWithUser', addressOf(name), 'television', null);
-  const answer = await until(() => app.calls.find(({ method }) => /^onSignIn(Response|Error)$/.test(method)));
-  assert.deepEqual([answer.method, ...answer.args], ['onSignInResponse', { status: 0 }]);
-}
-
-/** Until the app has left the device alone for a moment. */
-async function settled({ calls, requests }) {
-  for (let seen; seen !== calls.length + requests.length; ) {
-    seen = calls.length + requests.length;
-    await new Promise((resolve) => setTimeout(resolve, 50));
-  }
+async function signInAs(app, name) {
+  assert.deepEqual(await signIn(app, name), ['onSignInResponse', { status: 0 }]);
 }
 
 /** The user watches a film, and takes one along. */
@@ -34,19 +23,6 @@ async function useApp(app, name) {
   app.call('JSUpdateCacheStreamPositionModule', 'updateCacheStreamPosition', FILM, 600);
   await until(() => app.requests.some(({ method, url, status }) => method === 'PUT' && url.includes(FILM) && status));
   await settled(app);
-}
-
-/** Where the names stand, or the film that they have watched. */
-async function findTraces(app, names) {
-  const digests = names.map((name) => createHash('sha256').update(addressOf(name)).digest('base64'));
-  const isTrace = (text) => [...names, ...digests, FILM].some((trace) => text.includes(trace));
-  const stored = JSON.parse(simulator.copyDevice()).filter(([key]) => !key.startsWith('databases/'));
-  const { rows } = simulator.open({ name: 'app.sqlite' }).executeSync('SELECT * FROM DownloadBookmarks');
-  app.call('JSReduxModule', 'getState', []);
-  const state = (await app.callOf('sendStateToNative'))[0];
-  return [...stored, ['positions', JSON.stringify(rows)], ...Object.entries(state)]
-    .filter(([, value]) => isTrace(typeof value === 'string' ? value : JSON.stringify(value)))
-    .map(([key]) => key);
 }
 
 for (const os of ['ios', 'android']) {
@@ -67,14 +43,14 @@ for (const os of ['ios', 'android']) {
     };
 
     const first = await start();
-    await signIn(first, firstName);
+    await signInAs(first, firstName);
     await useApp(first, firstName);
     first.close();
     // Who never signs out.
     const second = await start();
     await settled(second);
     underWay = 'sign-in';
-    await signIn(second, secondName);
+    await signInAs(second, secondName);
     await settled(second);
     underWay = undefined;
     await useApp(second, secondName);
@@ -94,8 +70,8 @@ for (const os of ['ios', 'android']) {
       // Before the first change the device doesn't know yet.
       else if (isMarked) assert.equal(await credentials.isSignedIn(), false, 'signed in again');
       else isMarked = true;
-      await signIn(next, 'ben');
-      assert.deepEqual(await findTraces(next, [firstName, secondName]), [], work);
+      await signInAs(next, 'ben');
+      assert.deepEqual(await findTraces(next, [firstName, secondName, FILM]), [], work);
       next.close();
     }
   });
