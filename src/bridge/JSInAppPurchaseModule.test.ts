@@ -185,6 +185,22 @@ describe('the price', () => {
     expect(await price(SPORTS)).toMatchObject({ passName: 'Sports', kavorData: null });
   });
 
+  test('comes without the offer of an add-on that the user has, whatever the service advises', async () => {
+    await order(null, KAVOR, null);
+    await device.settle();
+    const send = globalThis.fetch;
+    globalThis.fetch = (async (url: string, options) => {
+      const answer = await send(url, options);
+      if (!url.endsWith('/charges')) return answer;
+      const advice = [{ advice_code: 'DROV_ADV_901', reference_ids: [KAVOR] }];
+      return new Response(JSON.stringify({ ...((await answer.json()) as object), advice }));
+    }) as typeof fetch;
+    // What he has is not known yet.
+    resetStore();
+    expect(await price(SPORTS)).toMatchObject({ passName: 'Sports', kavorData: null });
+    expect(await price(null, KAVOR)).toMatchObject({ kavorData: { purchaseText: '£5 per month' } });
+  });
+
   test('an outage is told by its status, and not reported', async () => {
     shop.choose({ scene: ['failing'], failure: '503', only: 'charges' });
     expect(await ask('fetchPriceBasketData', SPORTS)).toEqual({
@@ -352,6 +368,7 @@ describe('an order', () => {
   test.each([
     ['nothing', null, null],
     ['an unknown pass', 'pass-unknown', null],
+    ['a pass that the user holds', 'pass-entertainment', null],
     ['a pass with an unknown add-on', SPORTS, 'kavor-unknown'],
   ])('for %s is not sent', async (_, passId, kavorId) => {
     expect(await order(passId, kavorId, null)).toMatchObject({ errorCode: 'ProductNotOnSaleError' });
@@ -379,12 +396,17 @@ describe('an order', () => {
     ['400 COM_40000 DROV_WARN_201', "You've already had your free trial", 'DROV_WARN_201', 'DROV_WARN_201', false],
     ['400 COM_40000 DROV_WARN_7', "We couldn't complete your purchase", 'DROV_WARN_7', 'COM_40000', false],
     ['400 COM_77', "We couldn't complete your purchase", 'COM_77', 'COM_77', true],
-  ])('refused with "%s" is explained', async (failure, title, errorCode, shownCode, isReported) => {
-    shop.choose({ scene: ['failing'], failure, only: '/order' });
-    const message = `Please try again later. (Error code ${shownCode})`;
-    expect(await order(SPORTS, null, null)).toEqual({ title, message, errorCode });
-    expect(report().map(([method]) => method)).toEqual(isReported ? ['trackInfoError', 'trackState'] : []);
-  });
+  ])(
+    'refused with "%s" is explained, and can be sent again at once',
+    async (failure, title, errorCode, shownCode, isReported) => {
+      shop.choose({ scene: ['failing'], failure, only: '/order' });
+      const message = `Please try again later. (Error code ${shownCode})`;
+      expect(await order(SPORTS, null, null)).toEqual({ title, message, errorCode });
+      expect(report().map(([method]) => method)).toEqual(isReported ? ['trackInfoError', 'trackState'] : []);
+      shop.choose();
+      expect(await order(SPORTS, null, null)).toHaveProperty('result.orderId');
+    },
+  );
 });
 
 test.each([

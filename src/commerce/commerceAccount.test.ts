@@ -60,6 +60,10 @@ test('after a sign-out meanwhile nothing is kept of the check', async () => {
   expect(getFlag()).toBeNull();
 });
 
+test('an account that nobody has brought is the app store’s', () => {
+  expect(setAppleAcquiredFlag({ body: { acquiredBy: null } })).toBe(true);
+});
+
 test.each<[who: string, last: 'itunes' | 'qortv' | null, settings: Partial<Settings>, isAppStore: boolean]>([
   ['the app store’s', null, { scene: ['app-store-customer'] }, true],
   ['the service’s own', 'itunes', {}, false],

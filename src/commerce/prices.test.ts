@@ -31,10 +31,12 @@ test('an introductory price is a free trial only when it is nothing', () => {
   });
 });
 
-test('a subscription without a period lasts as long as the month', () => {
+test('a subscription without a period lasts as long as the month, and of one that has it no days are told', () => {
   jest.useFakeTimers({ now: new Date('2028-02-10T12:00:00') });
   const product = { item_type: 'MONTHLY_SUBSCRIPTION', price: [{ recurring: '9.99' }] } as unknown;
-  expect(getPriceInformationFromJuvData(product as CatalogueProductRecord, '€')).toEqual({
+  const price = (more?: object) =>
+    getPriceInformationFromJuvData({ ...(product as CatalogueProductRecord), ...more }, '€');
+  expect(price()).toEqual({
     currencySymbol: '€',
     durationCode: 'P1M',
     duration: 29,
@@ -42,5 +44,6 @@ test('a subscription without a period lasts as long as the month', () => {
     formattedPrice: '€9.99',
     recurring: true,
   });
+  expect(price({ duration: ['P4W'] })).toMatchObject({ durationCode: 'P4W', duration: 0 });
   jest.useRealTimers();
 });
