@@ -83,7 +83,7 @@ export function AutocompleteTextInput<Item extends Suggestion>({
         <ZelTextInput
           value={text}
           placeholder={placeholder}
-          placeholderTextColor={Colors.TERTIARY_500}
+          placeholderTextColor={Colors.OFF_WHITE_60}
           accessibilityLabel={getLabel('search.accessibility')}
           onChangeText={change}
           autoCorrect={false}
