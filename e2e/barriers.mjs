@@ -15,7 +15,9 @@ function examine() {
 
   const isStop = (element) => element.tabIndex >= 0 && isShown(element);
   const isControl = (element) =>
-    /^(button|checkbox|link|radio|searchbox|slider|switch|tab|textbox)$/.test(element.computedRole) && isShown(element);
+    /^(button|checkbox|link|radio|searchbox|slider|switch|tab|textbox)$/.test(element.computedRole) &&
+    isShown(element) &&
+    !element.closest('[aria-hidden=true]');
   const nameless = elements.filter(
     (element) => (isStop(element) || isControl(element)) && !element.computedName.trim(),
   );

@@ -3,9 +3,11 @@ import { StyleSheet, View } from 'react-native';
 import { MenuScreen } from '../../src/navigation/MenuScreen';
 import { DeeplinkSplashScreen } from '../../src/navigation/deeplinks/DeeplinkSplashScreen';
 import type { DeepLinkPlayoutData } from '../../src/state/deeplink';
+import { InProductNotificationModal } from '../../src/notifications/push/InProductNotificationModal';
 import { PushOnboardingScreen } from '../../src/notifications/PushOnboardingScreen';
 import type { MenuItem } from '../../src/state/menu';
 import type { RootState } from '../../src/state/store';
+import { paymentMessage } from '../paymentMessage';
 import { Sample, Samples } from './Samples';
 import { WithState } from './WithState';
 
@@ -89,6 +91,7 @@ const film: DeepLinkPlayoutData = {
 export const navigation: Record<string, ComponentType> = {
   Menu,
   'Push pre-prompt': PushOnboardingScreen,
+  'Payment notice': () => <InProductNotificationModal {...paymentMessage} />,
   'Link splash': () => <SplashOf data={film} />,
   'Link splash, episode': () => <SplashOf data={{ title: `The Glass Valley S1, ${LONG}`, certificate: 'PG' }} />,
 };
