@@ -1,5 +1,6 @@
 import { downloadsReceived } from '../downloads/DownloadsActions';
 import { toggleFeature } from '../foundation/documents/featureToggles';
+import { logObject } from '../foundation/logObject';
 import { getNestedPropOrNull } from '../foundation/objects';
 import type { AppModule, StateActions } from '../host/appContract';
 import { host } from '../host/host';
@@ -35,9 +36,13 @@ const actions: Actions = {
 /** The host's door to the application state: read it, change it by named actions, follow it. */
 export const JSReduxModule: AppModule<'JSReduxModule'> = {
   async performAction(name, data) {
-    if (!Object.hasOwn(actions, name)) return;
-    const action = actions[name](data as never);
-    if (action) await getStore().dispatch(action);
+    if (!Object.hasOwn(actions, name)) return logObject({ name: 'unknown' }, `action ${name}`);
+    try {
+      const action = actions[name](data as never);
+      if (action) await getStore().dispatch(action);
+    } catch (error) {
+      logObject(error, `action ${name}`);
+    }
   },
   getState: (path) => host.RNRedux.sendStateToNative(getNestedPropOrNull(getStore().getState(), path)),
   async subscribe(requestId, selector, parameters) {

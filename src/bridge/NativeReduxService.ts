@@ -36,7 +36,11 @@ function createService() {
 
     subscribe(key: keyof SelectedState, parameters?: unknown) {
       const createSelector = Object.hasOwn(NativeReduxSelectorRegistry, key) && NativeReduxSelectorRegistry[key];
-      if (!createSelector) throw new Error(`Selector '${key}' doesn't exist. Add it to NativeReduxSelectorRegistry.`);
+      if (!createSelector) {
+        const message = `Selector '${key}' doesn't exist. Add it to NativeReduxSelectorRegistry.`;
+        // Of an error, the log has the name only.
+        throw Object.assign(new Error(message), { name: `No selector ${key}` });
+      }
       const groupKey = `${key}(${JSON.stringify(parameters) ?? ''})`;
       const selector = groups.get(groupKey)?.selector ?? createSelector(parameters);
       const initialState = selector(getStore().getState());

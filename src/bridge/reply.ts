@@ -1,4 +1,5 @@
 import { ErrorConstants } from '../foundation/constants/ErrorConstants';
+import { logObject } from '../foundation/logObject';
 import type { Asked } from '../host/appContract';
 import { host } from '../host/host';
 import { currentUser } from '../identity/currentUser';
@@ -88,8 +89,17 @@ export function answering<Requests>(
   const methods = Object.entries(answers as Record<string, Call<unknown>>).map(([name, answer]) => {
     const refuse = (refusals as Record<string, Call<object>>)[name];
     const isReading = !changing.includes(name as keyof Requests);
+    // Not every failure gives the host a reason.
+    const work = async (args: unknown[]) => {
+      try {
+        return await answer(...args);
+      } catch (failure) {
+        logObject(failure, name);
+        throw failure;
+      }
+    };
     const method = (requestId: string, ...args: unknown[]) =>
-      reply(requestId, () => answer(...args), refuse && ((failure) => refuse(failure, ...args)), isReading);
+      reply(requestId, () => work(args), refuse && ((failure) => refuse(failure, ...args)), isReading);
     return [name, method] as const;
   });
   return Object.fromEntries(methods) as Asked<Requests, Promise<void>>;

@@ -8,6 +8,7 @@ import { getRequest } from '../foundation/requests/RequestWrapperService';
 import { createSignedRequest, generateSignature } from '../foundation/requests/SignedRequestUtil';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
 import { Preferences } from '../foundation/storage/Preferences';
+import { isIOS } from '../host/platform';
 import { adaptAddressInfo } from '../identity/profile/adaptAddressInfo';
 import { currentUser } from '../identity/currentUser';
 import { isAccountMissingError } from '../identity/failures';
@@ -72,7 +73,9 @@ export const clearAppleAcquiredFlag = () =>
   Promise.all([Preferences.removeValue(FLAG), AsyncStorageWrapper.removeItem(APP_STORE_CUSTOMER)]);
 
 const offerAppStorePasses = () =>
-  isFeatureEnabled(Features.APPLE_BILLING) && void getStore().dispatch(fetchInAppPurchaseDataForAppleBilling());
+  isIOS() &&
+  isFeatureEnabled(Features.APPLE_BILLING) &&
+  void getStore().dispatch(fetchInAppPurchaseDataForAppleBilling());
 
 /** What the last answer was. Whoever has none is taken for a customer of the app store, who at least sees its passes. */
 async function getLastAnswer(): Promise<boolean> {

@@ -2,6 +2,7 @@ import type { Territory } from '../host/contract';
 import { host } from '../host/host';
 import { isIOS } from '../host/platform';
 import { addresses } from './addresses';
+import { logObject } from './logObject';
 
 export const AppConfigConstants = {
   ENVIRONMENT: { mock: 'mock', stage: 'stage', internal: 'internal', production: 'production' },
@@ -78,6 +79,21 @@ export const AppConfig = {
     if (AppConfig.isProductionEnv) return perTerritory(['PROD']);
     if (AppConfig.isStageEnv) return perTerritory(['STAGE']);
     return { ...perTerritory(['E2E']), IE: ['E2E', 'DEV'] };
+  },
+
+  /** The app starts all the same, with the wrong servers and texts. */
+  logUnknownBuildValues(): void {
+    const { ENVIRONMENT, BUILD_TYPE, VALID_TERRITORIES, VALID_PROPOSITIONS } = AppConfigConstants;
+    const known = {
+      environment: ENVIRONMENT,
+      buildType: BUILD_TYPE,
+      territory: VALID_TERRITORIES,
+      proposition: VALID_PROPOSITIONS,
+    };
+    for (const name of Object.keys(known) as (keyof typeof known)[]) {
+      const value = host.RNInitialisation[name];
+      if (!Object.hasOwn(known[name], value)) logObject({ name: String(value) }, `unknown ${name}`);
+    }
   },
 
   getStageEndpointForLabel(): string | undefined {

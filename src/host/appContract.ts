@@ -48,7 +48,9 @@ export interface CatalogueRequests {
   /** Refused after the last episode. */
   getNextEpisodeDetail(endpoint: string | null): EpisodeRecord;
   getNextEpisodeDetailByNodeID(nodeId: string): EpisodeRecord;
-  /** The home page. `pollingIntervalMap` tells when to ask again. */
+  /**
+   * The home page, whose address the host knows itself: no menu entry has it. `pollingIntervalMap` tells when to ask again.
+   */
   getCollectionPageRails(endpoint: string): { rails: CollectionGroupRail[]; pollingIntervalMap: PollingIntervalMap };
   getTrendingNowCollection(): { items: (TrendingRailRecord | null)[]; pollingIntervalMap: PollingIntervalMap };
   getItemsFromCategories(endpoint: string): (PlaylistRecord | null)[] | NodeRecord;
@@ -61,8 +63,8 @@ export interface CatalogueRequests {
   ): RailItem[];
   /** What to offer when a title has ended. */
   getBingeWatchingCollection(endpoint: string | null): BingeWatchingRecord;
-  /** With what the player starts a trailer or another short video: the platform's own answer. */
-  getShortformVideoPlayoutDetails(contentId: string): unknown;
+  /** With what the player starts a trailer or another short video: `body` is the platform's own answer. */
+  getShortformVideoPlayoutDetails(contentId: string): { body: unknown };
 }
 
 /** A section is named as in the menu, such as "MOVIES". */
@@ -220,7 +222,11 @@ export interface AppModules {
     /** Answered by `RNSettingCommunicator.onSignOutSuccess`, or `RNSignOutHandler.signOutFailedWithError`. */
     signOut(): void;
   };
-  /** For a host with a sign-in screen of its own; each step is answered by the methods of `RNSignIn` with its name. */
+  /**
+   * For a host with a sign-in screen of its own; each step is answered by the methods of `RNSignIn` with its name. The
+   * service's feature switch "nativeSignIn" has to be on: without it, `signInWithUser` takes all steps at once, and its answer
+   * has no token.
+   */
   JSSignInModule: {
     /** Once more with the last five, where the answer's `status` asked for a captcha. */
     signInWithUser(
@@ -368,7 +374,7 @@ export interface AppScreens {
 
 /** What the host may do to the app's state, by name, with the data that it takes. */
 export interface StateActions {
-  /** One feature switch by its path, such as "downloads.kids". */
+  /** One feature switch by its path, such as "downloads.kids". It counts from the next start on, in builds for testers. */
   toggleFeature: { feature: string; bool: boolean };
   /** The host's own button has turned the downloads' delete mode on or off. */
   toggleDelete: undefined;

@@ -1,4 +1,5 @@
 import { HexoConstants } from '../foundation/constants/CatalogueConstants';
+import { logObject } from '../foundation/logObject';
 import { host } from '../host/host';
 import { markSubmenu, type MenuItem, type SubmenuItem } from '../state/menu';
 import { getStore } from '../state/store';
@@ -83,6 +84,7 @@ export function selectMenuBySectionNavigation(
     rail?.type === HexoConstants.NodeTypes.CATALOGUE.GROUP ? getSubmenuAliasByTitle(rail.title) : submenuAlias;
   const selection = selectSubmenu(sectionNavigation, (submenu) => !alias || submenu.alias === alias, rail, origin);
   if (selection) host.RNMenuCommunicator.onMenuItemSelected(selection);
+  else logObject({ name: sectionNavigation }, 'section that the menu lacks');
   if (hideMenu) host.RNMenuCommunicator.closeNavigationMenu();
 }
 

@@ -2,6 +2,7 @@ import { fetchHexoAudioAndSubtitleLanguageList } from '../catalogue/HexoLanguage
 import { initialise as initialiseContent } from '../catalogue/client/HexoService';
 import { getAllConfigValues, initialise as initialiseConfiguration } from '../foundation/documents/ConfigService';
 import type { HexoConfigService } from '../foundation/documents/HexoConfigService';
+import { AppConfig } from '../foundation/AppConfig';
 import { ErrorConstants } from '../foundation/constants/ErrorConstants';
 import { RealmDatabaseService } from '../foundation/storage/database/RealmDatabaseService';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
@@ -106,6 +107,7 @@ let menuDocument: Promise<unknown> | undefined;
 
 /** The start of the app, from the host's first call to its own turn. */
 export const stepsToLaunch: StepGroup = [
+  { name: 'build values', run: () => AppConfig.logUnknownBuildValues() },
   { name: 'services', run: registerServices },
   { name: 'automation environment', run: setupAutomationTestEnvironment },
   { name: 'date locale', run: setDateLocale },

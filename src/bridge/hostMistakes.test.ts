@@ -1,0 +1,55 @@
+import { sendEvent } from '../../simulator/hostEvents';
+import { configureHost } from '../../simulator/nativeModules';
+import { simulateDevice } from '../../test/device';
+import { finishEarlierPurchases } from '../commerce/appStore/listenToStore';
+import { AppConfig } from '../foundation/AppConfig';
+import { JSDispatcherModule } from './JSDispatcherModule';
+import { JSReduxModule } from './JSReduxModule';
+
+const device = simulateDevice();
+
+test.each<[string, () => unknown, string, object]>([
+  [
+    'an unknown territory',
+    () => {
+      configureHost({ territory: 'UK' as never });
+      AppConfig.logUnknownBuildValues();
+    },
+    'unknown territory',
+    { name: 'UK' },
+  ],
+  ['an unknown action', () => JSReduxModule.performAction('toString' as never), 'action toString', { name: 'unknown' }],
+  [
+    'an action without its data',
+    () => JSReduxModule.performAction('removeDownloadByContentId'),
+    'action removeDownloadByContentId',
+    { name: 'TypeError' },
+  ],
+  [
+    'a section in small letters',
+    () => JSDispatcherModule.selectMenuItemBySectionNavigation('movies'),
+    'section that the menu lacks',
+    { name: 'movies' },
+  ],
+  [
+    'a request for a page without its address',
+    () => JSDispatcherModule.getContentForPdp('r1', null, false),
+    'getContentForPdp',
+    {},
+  ],
+  [
+    'a purchase that names none',
+    async () => {
+      await finishEarlierPurchases();
+      sendEvent('RNZelStoreKit', 'purchased');
+      await device.settle();
+    },
+    'RNZelStoreKit.purchased',
+    { name: 'TypeError' },
+  ],
+])('of %s the log says what it was', async (_, act, what, entry) => {
+  const warn = jest.spyOn(console, 'warn').mockReturnValue();
+  await act();
+  expect(warn.mock.calls).toEqual([['Failure', what, entry]]);
+  warn.mockRestore();
+});
