@@ -27,6 +27,7 @@ test.each([
 test.each([
   ['throws', throws, 'RangeError'],
   ['never answers', () => new Promise(() => undefined), 'no answer'],
+  ['answers something else', () => ({ signedIn: true }), 'wrong answer'],
   ['is missing', null, 'missing'],
 ])('a question to the host fails by its name when it %s', async (_, act, name) => {
   jest.useFakeTimers();
@@ -36,4 +37,9 @@ test.each([
   await outcome;
   expect(log.mock.lastCall).toEqual(['Failure', 'RNUserCredentialStorage.isSignedIn', { name }]);
   jest.useRealTimers();
+});
+
+test('whoever launches the app hears that it was not launched', () => {
+  jest.replaceProperty(NativeModules, 'RNInitialisation', { launchApp: throws });
+  expect(() => host.RNInitialisation.launchApp(false, null, null)).toThrow('not called');
 });

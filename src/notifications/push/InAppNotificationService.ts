@@ -7,6 +7,7 @@ import { UserCredentialsStorage } from '../../foundation/storage/UserCredentials
 import { host } from '../../host/host';
 import { forCurrentUser } from '../../identity/currentUser';
 import { ViewHelper } from '../../ui/ViewHelper';
+import { boundMessages } from './boundMessages';
 import { InProductNotificationsService } from './InProductNotificationsService';
 import { buildIpnDeliveryAckObject, buildIpnDeliveryErrorObject, type IpnPayload } from './IpnUtil';
 import { Utf8Decoder } from './Utf8Decoder';
@@ -18,6 +19,7 @@ const MESSAGE_TYPE = { payment: { clientTemplate: 'popup', ipnVersion: '1.0' } }
 let subscription: { context: unknown; end: () => void } | undefined;
 
 function initialiseLightstreamerService(): void {
+  boundMessages();
   // The library makes itself a decoder when it loads, which is in the line after this.
   globalThis.TextDecoder ??= Utf8Decoder as unknown as typeof TextDecoder;
   const library = { LightstreamerClient, Subscription };

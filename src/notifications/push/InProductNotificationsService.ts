@@ -7,9 +7,6 @@ type PushLibrary = { LightstreamerClient: typeof LightstreamerClient; Subscripti
 type Audience = Record<'provider' | 'proposition' | 'territory' | 'device' | 'platform' | 'version', string | null>;
 type OnMessage = (payload: IpnPayload) => Promise<void>;
 
-/** Characters. A notice has some hundred; the answers to it hold much of it again, and a whole book would stall the app. */
-const LONGEST_MESSAGE = 50_000;
-
 function createChannel({ LightstreamerClient, Subscription }: PushLibrary, audience: Audience, endpoint?: string) {
   const client = new LightstreamerClient(undefined, 'IPN');
   let isOver = false;
@@ -30,10 +27,7 @@ function createChannel({ LightstreamerClient, Subscription }: PushLibrary, audie
     subscribe(context: unknown, onMessage: OnMessage): () => void {
       const item = encodeURIComponent(JSON.stringify({ ...audience, context }));
       const subscription = new Subscription('DISTINCT', [item], ['payload']);
-      const receive = async (text: string | null) => {
-        if (text!.length > LONGEST_MESSAGE) throw new RangeError('Too long a message');
-        return onMessage(JSON.parse(text!) as IpnPayload);
-      };
+      const receive = async (text: string | null) => onMessage(JSON.parse(text!) as IpnPayload);
       subscription.addListener({
         onItemUpdate: (update) => inBackground(receive(update.getValue('payload')), 'notice'),
         onSubscriptionError: (code) => logObject({ code }, 'lightstreamer subscription error'),
