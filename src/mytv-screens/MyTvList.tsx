@@ -87,7 +87,11 @@ export function MyTvList({ route, showTab }: { route: ListRoute; showTab: (route
   if (assets.length === 0) {
     if (loading) return <TabSpinner onLayout={onLayout} />;
     const isOffline = !popover && (!isConnected() || Boolean(error));
-    return isOffline ? <MyTvOffline showTab={showTab} /> : <MyTvPlaceholder routeKey={route} />;
+    return isOffline ? (
+      <MyTvOffline isShown={isCurrentScreen} showTab={showTab} />
+    ) : (
+      <MyTvPlaceholder routeKey={route} />
+    );
   }
 
   const isWide = columns > 1;

@@ -6,6 +6,7 @@ import { getLabel } from '../labels/getLabel';
 import { refreshMyTv } from '../mytv/MyTvRoutes';
 import type { MyTvRoute } from '../state/myTv';
 import type { AppDispatch } from '../state/store';
+import { AnnouncedText } from '../ui/AnnouncedText';
 import { Colors, styleVariables } from '../ui/Colors';
 import { FONT_BOLD } from '../ui/fonts';
 import { createStyles } from '../ui/styles';
@@ -30,9 +31,11 @@ const getStyles = createStyles(({ isIOS, isTablet }) => {
 });
 
 /** Stands in for a list that could not be fetched, and leads to what can be watched all the same. */
-export function MyTvOffline({ showTab }: { showTab: (route: MyTvRoute) => void }) {
+export function MyTvOffline({ isShown, showTab }: { isShown: boolean; showTab: (route: MyTvRoute) => void }) {
   const dispatch = useDispatch<AppDispatch>();
   const styles = getStyles();
+  // Nobody is told of the tabs beside the one that is seen.
+  const Title = isShown ? AnnouncedText : ZelText;
   const hasDownloads = isFeatureEnabled(Features.DOWNLOADS_SECTION);
   const hasKidsDownloads = isFeatureEnabled(Features.DOWNLOADS_KIDS);
   const button = { enabled: true, fontStyle: FONT_BOLD, messageStyle: styles.buttonText };
@@ -41,9 +44,9 @@ export function MyTvOffline({ showTab }: { showTab: (route: MyTvRoute) => void }
     <ScrollView contentContainerStyle={styles.container}>
       <View style={styles.card}>
         <View style={styles.texts}>
-          <ZelText style={styles.title} accessibilityRole="header" testID="offline_title">
+          <Title style={styles.title} accessibilityRole="header" testID="offline_title">
             {getLabel('offline.alert.title')}
-          </ZelText>
+          </Title>
           {(hasDownloads || hasKidsDownloads) && (
             <ZelText style={styles.message} testID="offline_description">
               {getLabel('offline.alert.message')}

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { ComponentProps } from 'react';
+import { AccessibilityInfo } from 'react-native';
 import { keepDownload } from '../../simulator/downloads';
 import { prepareAdapters } from '../../test/catalogue';
 import { prepareScreens } from '../../test/screens';
@@ -177,10 +178,12 @@ test('a popover that grows higher does not stop the slide to a tab', async () =>
   expect(scrollTo).toHaveBeenCalledTimes(2);
 });
 
-test('what could not be fetched leads to the downloads', async () => {
+test('what could not be fetched is announced, and leads to the downloads', async () => {
+  const announce = jest.spyOn(AccessibilityInfo, 'announceForAccessibilityWithOptions');
   await open({ initialRoute: 0 });
   act(() => void getStore().dispatch(fetchContinueWatchingError('Failed')));
   getStore().dispatch(fetchWatchlistResolved([]));
+  expect(announce.mock.calls).toEqual([["It seems that you're offline", { queue: true }]]);
   choose('Go to Kids Downloads');
   expect(callsOf('startActivity')).toEqual([['kidsDownloads', null, null]]);
   choose('Go to Downloads');
