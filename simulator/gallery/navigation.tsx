@@ -92,6 +92,12 @@ export const navigation: Record<string, ComponentType> = {
   Menu,
   'Push pre-prompt': PushOnboardingScreen,
   'Payment notice': () => <InProductNotificationModal {...paymentMessage} />,
+  'Payment notice, long': () => (
+    <InProductNotificationModal
+      {...paymentMessage}
+      notification={{ ...paymentMessage.notification, ipnMessageBody: { short: `${LONG}. `.repeat(6) } }}
+    />
+  ),
   'Link splash': () => <SplashOf data={film} />,
   'Link splash, episode': () => <SplashOf data={{ title: `The Glass Valley S1, ${LONG}`, certificate: 'PG' }} />,
 };

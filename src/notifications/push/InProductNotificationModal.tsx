@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
-import { Image, Modal, Pressable, ScrollView, View } from 'react-native';
+import { Image, Modal, Pressable, ScrollView, useWindowDimensions, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
 import { inBackground, logObject } from '../../foundation/logObject';
@@ -24,7 +24,10 @@ const isButton = (entry: unknown): entry is IpnButton =>
   isRecord(entry) && (entry.label == null || typeof entry.label === 'string');
 const isKnown = (button: IpnButton) => [ACTION_TYPE_REDIRECT, ACTION_TYPE_NO_OP].includes(actionOf(button));
 
-const getStyles = createStyles(({ isTablet }) => {
+/** Screens lower than this, such as a phone's on its side, have room for the texts and the buttons alone. */
+const LOW_SCREEN = 600;
+
+const getStyles = createStyles(({ isTablet }, isLow: boolean) => {
   const circle = isTablet ? 170 : 140;
   const text = { color: Colors.BLUE_PRIMARY, fontFamily: FONT_LIGHT, textAlign: 'center' } as const;
   return {
@@ -33,13 +36,14 @@ const getStyles = createStyles(({ isTablet }) => {
     card: {
       width: isTablet ? 650 : 320,
       maxWidth: '100%',
-      height: isTablet ? 527 : 503,
+      minHeight: isLow ? 0 : isTablet ? 527 : 503,
       maxHeight: '100%',
+      padding: 16,
       borderRadius: 14,
       backgroundColor: Colors.BACKGROUND_GREY,
     },
-    /** Large texts and phones held sideways make it scroll. */
-    content: { flexGrow: 1, alignItems: 'center', justifyContent: 'space-evenly', gap: 12, padding: 16 },
+    /** A message that is too long for the screen scrolls over the buttons. */
+    content: { flexGrow: 1, alignItems: 'center', justifyContent: 'space-evenly', gap: 12 },
     circle: {
       width: circle,
       height: circle,
@@ -51,9 +55,15 @@ const getStyles = createStyles(({ isTablet }) => {
     creditCard: { height: isTablet ? 92 : 70, resizeMode: 'contain' },
     title: { ...text, fontSize: isTablet ? 34 : 24 },
     body: { ...text, fontSize: isTablet ? 16 : 14 },
-    buttons: { flexDirection: isTablet ? 'row' : 'column', flexWrap: 'wrap', justifyContent: 'center' },
+    buttons: {
+      alignSelf: 'center',
+      flexDirection: isTablet ? 'row' : 'column',
+      flexWrap: 'wrap',
+      justifyContent: 'center',
+    },
     button: { width: isTablet ? 230 : 220, minHeight: isTablet ? 44 : 42, margin: 8 },
     primary: { backgroundColor: Colors.GREEN },
+    primaryText: { color: Colors.BLUE_PRIMARY },
     secondary: { backgroundColor: Colors.GREY_BLUE_DARK },
   };
 });
@@ -70,9 +80,11 @@ function redirectAddress({ attributes }: IpnButton, { information }: IpnPayload)
 
 /** Tells a user that a payment has failed. The host opens it with the message of the push channel as its properties. */
 export function InProductNotificationModal(payload: IpnPayload) {
-  const styles = getStyles();
+  const isLow = useWindowDimensions().height < LOW_SCREEN;
+  const styles = getStyles(isLow);
   const { ipnTitle, ipnMessageBody } = payload.notification ?? {};
   const buttons = getNestedArray(payload, 'notification.buttons').filter(isButton);
+  const hasWayOut = buttons.some(isKnown);
 
   const trackShown = useEffectEvent(() => inBackground(trackIPNShown(payload), 'tracking of a notice'));
   useEffect(() => trackShown(), []);
@@ -100,30 +112,39 @@ export function InProductNotificationModal(payload: IpnPayload) {
   return (
     <Modal transparent animationType="fade" onRequestClose={() => answer()}>
       {/* iOS has no back key: where no button leads out, any tap does. */}
-      <Pressable style={styles.screen} onPress={buttons.some(isKnown) ? undefined : () => answer()} accessible={false}>
+      <Pressable
+        style={styles.screen}
+        onPress={hasWayOut ? undefined : () => answer()}
+        accessible={!hasWayOut}
+        accessibilityRole={hasWayOut ? undefined : 'button'}
+        tabIndex={hasWayOut ? -1 : 0}
+      >
         <SafeAreaView style={styles.layer}>
           <View style={styles.card}>
             <ScrollView contentContainerStyle={styles.content}>
-              <View style={styles.circle}>
-                <Image source={Images.ipn.paymentFailure.creditCard} style={styles.creditCard} />
-              </View>
+              {!isLow && (
+                <View style={styles.circle}>
+                  <Image source={Images.ipn.paymentFailure.creditCard} style={styles.creditCard} />
+                </View>
+              )}
               <ZelText style={styles.title} accessibilityRole="header">
                 {ipnTitle?.short}
               </ZelText>
               <ZelText style={styles.body}>{ipnMessageBody?.short}</ZelText>
-              <View style={styles.buttons}>
-                {buttons.map((button, index) => (
-                  <ZelButton
-                    key={index}
-                    enabled
-                    message={button.label}
-                    fontStyle={FONT_BOLD}
-                    onPress={() => answer(button)}
-                    style={[styles.button, index === 0 ? styles.primary : styles.secondary]}
-                  />
-                ))}
-              </View>
             </ScrollView>
+            <View style={styles.buttons}>
+              {buttons.map((button, index) => (
+                <ZelButton
+                  key={index}
+                  enabled
+                  message={button.label}
+                  fontStyle={FONT_BOLD}
+                  onPress={() => answer(button)}
+                  style={[styles.button, index === 0 ? styles.primary : styles.secondary]}
+                  messageStyle={index === 0 && styles.primaryText}
+                />
+              ))}
+            </View>
           </View>
         </SafeAreaView>
       </Pressable>
