@@ -28,12 +28,15 @@ let story: string[] = [];
 /** Of the buttons that were pressed. */
 let prices: string[] = [];
 
+/** What the store should never have been asked for. */
+const UNWANTED = / at another price$| once more$/;
+
 /** Whoever sees the store's sheet. A child's purchases all wait for a parent. */
 function meetBuyer(pick: Pick, isChild: boolean) {
   const answers = isChild ? (['ask', 'ask', 'cancel'] as const) : (['buy', 'buy', 'cancel', 'fail'] as const);
   const store = { isSheetOpen: false, isAtWork: false };
   buyer.confirm = async ({ name, formattedPrice }) => {
-    story.push(`sheet: ${name}${prices.some((price) => price.includes(formattedPrice)) ? '' : ', unasked'}`);
+    story.push(`sheet: ${name}${prices.some((price) => price.includes(formattedPrice)) ? '' : ' at another price'}`);
     store.isSheetOpen = store.isAtWork = true;
     await wait(pick([0, 10, 20])!);
     store.isSheetOpen = false;
@@ -41,6 +44,7 @@ function meetBuyer(pick: Pick, isChild: boolean) {
     store.isAtWork = false;
     return pick(answers)!;
   };
+  buyer.hearOfSubscription = async (name) => void story.push(`sheet: ${name} once more`);
   buyer.sendReceiptAgain = async () => pick([true, false])!;
   return store;
 }
@@ -170,12 +174,12 @@ test.each(evenings)('on evening %i the app store charges nobody twice, and all c
     // Where the token can't be renewed, the end is told as a failure, though the pass is there.
     ...device.callsOf('RNAnalytics.trackInfoError').filter(([, text]) => String(text).includes('TokenRefreshError')),
   ];
-  expect({ story, bought, told: told.length, unasked: story.filter((line) => line.includes('unasked')) }).toEqual({
+  expect({ story, bought, told: told.length, unwanted: story.filter((line) => UNWANTED.test(line)) }).toEqual({
     story,
     bought: ['kavor.month.subs', 'kids.month.subs', 'movies.month.subs', 'sports.day', 'sports.month.subs'].map(
       (name) => `qortv.${name}.01 finished`,
     ),
     told: sold.length,
-    unasked: [],
+    unwanted: [],
   });
 });
