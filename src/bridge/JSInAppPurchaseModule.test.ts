@@ -5,6 +5,7 @@ import { products } from '../../simulator/products';
 import type { Settings } from '../../simulator/settings';
 import type { PriceBasketRecord } from '../commerce/ownBilling/fetchPriceBasketForProducts';
 import { setInitialNetworkState } from '../foundation/NetworkUtil';
+import { Preferences } from '../foundation/storage/Preferences';
 import type { Territory } from '../host/contract';
 import { changeUser } from '../identity/currentUser';
 import { fetchPromotionsSuccess } from '../state/promotions';
@@ -242,7 +243,8 @@ describe('an order', () => {
     ]);
     await device.settle();
     const { passList, isUserKavorEntitled } = getStore().getState().passList;
-    expect([passList?.length, isUserKavorEntitled]).toEqual([3, true]);
+    const isHdOpen = await Preferences.getBoolean(Preferences.Keys.HdEntitlement);
+    expect([passList?.length, isUserKavorEntitled, isHdOpen]).toEqual([3, true, true]);
   });
 
   test('takes a PIN and a 3-D Secure challenge', async () => {

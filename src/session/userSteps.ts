@@ -18,7 +18,7 @@ import { initialise as initialisePersonaService } from '../identity/profile/pers
 import { fetchPersonaStore } from '../identity/profile/PersonaUtil';
 import { clearSegment } from '../identity/profile/SegmentationService';
 import { clearDetails, fetchCustomer, setCustomer } from '../identity/profile/UserDetailsActions';
-import { getAndUpdateUserDetails, getUserDetails, keepUserDetails } from '../identity/profile/accountDetails';
+import { getAndUpdateUserDetails, refreshUserDetails } from '../identity/profile/accountDetails';
 import { handleUserProfile, initialiseSegmentationIdWithToken } from '../identity/profile/UserProfileService';
 import { exchangeBookmarks } from '../downloads/DownloadBookmarksActions';
 import { initialiseDownloadPreferences } from '../downloads/MyAccountService';
@@ -64,7 +64,7 @@ export async function restorePersona(): Promise<void> {
 
 async function restoreProfile(): Promise<void> {
   await forSignedIn(handleUserProfile);
-  await forCurrentUser(getUserDetails, keepUserDetails);
+  await refreshUserDetails();
 }
 
 const watchlist: StepGroup = { name: 'watchlist, not waited for', run: () => void fetchWatchlistForNative() };

@@ -1,9 +1,11 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { Alert, DeviceEventEmitter } from 'react-native';
 import { simulateDevice } from '../../test/device';
+import { getPurchases } from '../../simulator/appStore';
 import { keepDownload } from '../../simulator/downloads';
 import { JSDispatcherModule } from '../bridge/JSDispatcherModule';
 import { JSOVPModule } from '../bridge/JSOVPModule';
+import { KAVOR_ID } from '../commerce/PassConstants';
 import { fetchAllDownloads } from '../downloads/DownloadsActions';
 import { RealmDatabaseService } from '../foundation/storage/database/RealmDatabaseService';
 import { TestHeadersUtil } from '../foundation/requests/TestHeadersUtil';
@@ -12,6 +14,7 @@ import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsSto
 import type { HostDownload } from '../host/contract';
 import { host } from '../host/host';
 import { isPremiumUser } from '../identity/profile/contentSegments';
+import { createOVPPartnersManagerService } from '../ovp/OvpService';
 import { attemptSignOut } from '../session/SignOutUtil';
 import { getStore, resetStore } from '../state/store';
 import { initialise, restart, testReinitialise } from './StartupService';
@@ -198,6 +201,25 @@ test('what the same user may watch is known before the account has answered, als
   await host.RNUserCredentialStorage.addOAuthToken('bruno', 'token');
   device.choose({ network: 'offline' });
   expect(await closeAndOpen()).toBe(false);
+});
+
+test('a pass paid for before the app was closed is there after a start, and one bought elsewhere on return', async () => {
+  device.choose({ scene: ['signed-in', 'failing'], only: 'processTransactions' });
+  await initialise();
+  await host.RNZelStoreKit.purchaseProduct('qortv.kids.month.subs.01');
+  await device.settle();
+  expect(getPurchases()).toMatchObject([{ state: 'paid' }]);
+  device.choose({ scene: ['signed-in'] });
+  await initialise();
+  await device.settle();
+  expect(getPurchases()).toMatchObject([{ state: 'finished' }]);
+
+  const hasHd = () => Preferences.getBoolean(Preferences.Keys.HdEntitlement);
+  expect(await hasHd()).toBe(false);
+  const transaction = btoa(JSON.stringify({ productIdentifier: KAVOR_ID }));
+  await createOVPPartnersManagerService().processTransaction({ transactions: [{ transaction }] }, 'ITUNES');
+  await device.comeBack();
+  expect(await hasHd()).toBe(true);
 });
 
 test('what the user has stays while the app starts anew', async () => {

@@ -4,7 +4,7 @@ import { getServerEpochTime } from '../foundation/time/TimeService';
 import { OrientationWrapper } from '../host/device';
 import { eventsOf } from '../host/events';
 import { isAndroid, isIOS } from '../host/platform';
-import { setUserEntitlement } from '../identity/profile/accountDetails';
+import { refreshUserDetails } from '../identity/profile/accountDetails';
 import { rokuCasting } from '../roku/rokuCasting';
 import { fetchContinueWatchingIfNotFresh } from '../mytv/ContinueWatchingActions';
 import { appStateChanged } from '../state/app';
@@ -53,7 +53,7 @@ export function attachAppStateListener(catchUp: () => Promise<void>): void {
     inBackground(getServerEpochTime(), 'server time');
     inBackground(catchUp(), 'back in the app');
     // A pass may have been bought elsewhere.
-    inBackground(setUserEntitlement(), 'entitlements');
+    inBackground(refreshUserDetails(), 'entitlements');
     refreshListsOnReturn();
   });
 }

@@ -7,6 +7,7 @@ import { nativeModules, onHostCall } from '../../../simulator/nativeModules';
 import { simulateDevice } from '../../../test/device';
 import { openShop } from '../../../test/shop';
 import { PATIENCE } from '../../foundation/patience';
+import { Preferences } from '../../foundation/storage/Preferences';
 import { changeUser } from '../../identity/currentUser';
 import { changeDeviceRecord } from '../../identity/deviceRecord';
 import { renewUserToken } from '../../identity/renewUserToken';
@@ -68,6 +69,8 @@ test('the add-on ends with an alert of its own', async () => {
   await settle();
   expect(news()).toEqual([['showAlert', expect.objectContaining({ title: "You've got Kavor" })]]);
   expect(getStore().getState().passList.isUserKavorEntitled).toBe(true);
+  // The host's player goes by it.
+  expect(await Preferences.getBoolean(Preferences.Keys.HdEntitlement)).toBe(true);
 });
 
 test.each([

@@ -1,9 +1,10 @@
-import { logObject } from '../../foundation/logObject';
+import { inBackground, logObject } from '../../foundation/logObject';
 import { giveHostTime } from '../../foundation/patience';
 import type { StoreTransaction } from '../../host/contract';
 import { host } from '../../host/host';
 import { currentUser } from '../../identity/currentUser';
 import { asFailure, describeFailure } from '../../identity/failures';
+import { refreshUserDetails } from '../../identity/profile/accountDetails';
 import { renewUserToken } from '../../identity/renewUserToken';
 import { createOVPPartnersManagerService } from '../../ovp/OvpService';
 import { setPurchasedProducts } from '../../state/storeKit';
@@ -39,6 +40,7 @@ export async function onPurchase({ productIdentifier, receipt, transactionIdenti
 
   // The pass is the user's by now, also while the token doesn't tell of it.
   const [renewal] = await Promise.allSettled([renewUserToken()]);
+  inBackground(refreshUserDetails(), 'what the purchase opens');
   const store = getStore();
   store.dispatch(setPurchasedProducts(productIdentifier));
   if (store.getState().passList.passList) await store.dispatch(fetchPasses());

@@ -5,6 +5,7 @@ import { UserCredentialsStorage } from '../../foundation/storage/UserCredentials
 import { host } from '../../host/host';
 import { currentUser } from '../../identity/currentUser';
 import { asFailure, describeFailure } from '../../identity/failures';
+import { refreshUserDetails } from '../../identity/profile/accountDetails';
 import { getLabel } from '../../labels/getLabel';
 import { UnhandledServiceResponseError } from '../../ott';
 import type { CatalogueProductRecord } from '../../state/products';
@@ -56,6 +57,7 @@ function createPayload(
 /** The passes held, and whether those that were ordered can still be bought. */
 async function refresh(products: readonly CatalogueProductRecord[]): Promise<void> {
   const { dispatch } = getStore();
+  inBackground(refreshUserDetails(), 'what the order opens');
   await Promise.all([dispatch(fetchPasses()), dispatch(loadOwnOffers(products.map(({ category }) => category)))]);
 }
 

@@ -7,7 +7,7 @@ import { UserCredentialsStorage } from '../../foundation/storage/UserCredentials
 import { createOVPUserDetailsService } from '../../ovp/OvpService';
 import { getStore } from '../../state/store';
 import { type Customer, initialState, type Segment, setUserDetails, type UserDetails } from '../../state/userDetails';
-import { currentUser } from '../currentUser';
+import { currentUser, forCurrentUser } from '../currentUser';
 import { handleAuthError } from '../handleAuthError';
 import { fetchPersonaStore, getPersonaIdFromUserCredentials } from './PersonaUtil';
 
@@ -59,6 +59,9 @@ export function keepUserDetails(details?: UserDetails): void {
   inBackground(setUserEntitlement(details), 'entitlements');
   inBackground(setHdEntitlementFlag(details), 'HD entitlement');
 }
+
+/** What the user may watch, and in which quality, changes with each purchase, here or elsewhere. */
+export const refreshUserDetails = (): Promise<void> => forCurrentUser(getUserDetails, keepUserDetails);
 
 /** Loads the persona, then the details for it. Never fails: it gives the failure in place of the details. */
 export async function getAndUpdateUserDetails(): Promise<unknown> {
