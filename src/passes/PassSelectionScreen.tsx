@@ -41,10 +41,16 @@ const getStyles = createStyles(({ isTablet }, isLandscape: boolean) => ({
     flex: 1,
     alignItems: 'center',
     justifyContent: 'center',
+    paddingHorizontal: 10,
     backgroundColor: Colors.SECONDARY_200,
     ...(isLandscape ? {} : boxShadowStyles({ height: -2, opacity: 0.6 })),
   },
-  passLaterButton: { width: 240, borderRadius: isTablet ? 8 : 6, backgroundColor: Colors.PRIMARY_300 },
+  passLaterButton: {
+    minWidth: 240,
+    paddingHorizontal: 16,
+    borderRadius: isTablet ? 8 : 6,
+    backgroundColor: Colors.PRIMARY_300,
+  },
 }));
 
 /** A fetch for the service's own billing leaves raw offers in the store, which aren't for this screen. */
