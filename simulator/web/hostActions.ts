@@ -115,7 +115,7 @@ export const hostActions: Actions = {
   RNSignOutHandler: {
     signOutWithError: ({ message }: { message?: string }) =>
       alert('', message, [{ text: 'OK', onPress: () => void call('JSSignOutModule', 'signOut') }]),
-    signOutFailedWithError: (error) => alert('', (error as { message?: string } | null)?.message),
+    signOutFailedWithError: (error) => alert('', error?.message),
   },
   RNPushOnboarding: { accept: closeAppScreen, deny: closeAppScreen },
   RNViewHelper: {

@@ -1,3 +1,4 @@
+import type { Configuration } from './documents/ConfigService';
 import { host } from '../host/host';
 import { isIOS } from '../host/platform';
 
@@ -5,9 +6,10 @@ const nothing = () => Promise.resolve<unknown>(undefined);
 
 /** What start-up hands to the host. On Android only the last two reach it. */
 export const InitialisationModule = {
-  saveConfiguration: (configuration: object) =>
+  saveConfiguration: (configuration: Configuration) =>
     isIOS() ? host.RNInitialisation.saveConfiguration(configuration) : nothing(),
-  saveLabels: (labels: object) => (isIOS() ? host.RNInitialisation.saveLabels(labels) : nothing()),
+  saveLabels: (labels: Readonly<Record<string, string>>) =>
+    isIOS() ? host.RNInitialisation.saveLabels(labels) : nothing(),
   appTrackingPermission: () => (isIOS() ? host.RNInitialisation.appTrackingPermission() : nothing()),
   hideSpinner: () => (isIOS() ? host.RNInitialisation.hideSpinner() : nothing()),
   prepareForReinitialise: () => host.RNInitialisation.prepareForReinitialise(),

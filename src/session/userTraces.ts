@@ -4,6 +4,7 @@ import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/storage/AsyncSto
 import { OttTokenStorage } from '../foundation/storage/OttTokenStorage';
 import { Preferences } from '../foundation/storage/Preferences';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
+import type { PreferenceKey } from '../host/contract';
 import { host } from '../host/host';
 import { isIOS } from '../host/platform';
 import { changeUser } from '../identity/currentUser';
@@ -32,7 +33,7 @@ const dispatching = (action: () => AppAction) => () => getStore().dispatch(actio
 
 const { Keys } = Preferences;
 const removePreferences =
-  (...keys: string[]) =>
+  (...keys: PreferenceKey[]) =>
   () =>
     Promise.all(keys.map(Preferences.removeValue));
 

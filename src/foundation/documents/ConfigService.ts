@@ -132,7 +132,7 @@ export type ConfigDocument = {
 };
 
 /** The document, with the two that are fetched beside it and what the host hands to the cast receiver. */
-type Configuration = ConfigDocument & {
+export type Configuration = ConfigDocument & {
   featureToggles?: SwitchTree;
   chromecastConfig?: ReturnType<typeof chromecastConfig>;
   stylesheet?: Stylesheet;

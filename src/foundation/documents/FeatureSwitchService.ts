@@ -1,3 +1,4 @@
+import type { PreferenceKey } from '../../host/contract';
 import { shallowPromiseError } from '../async';
 import { ConfigurationService, type DocumentOptions } from './ConfigurationService';
 import type { SwitchTree } from './featureToggles';
@@ -8,7 +9,7 @@ type Options = DocumentOptions & {
   isReleaseEnv: boolean;
   isMockEnv: boolean;
   /** The host's preference that keeps the switches. */
-  storageKey: string;
+  storageKey: PreferenceKey;
 };
 
 const hasSwitch = (section: object): boolean =>

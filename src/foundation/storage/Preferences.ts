@@ -1,3 +1,4 @@
+import type { PreferenceKey } from '../../host/contract';
 import { host } from '../../host/host';
 
 /** The host's preferences, which the host reads too. */
@@ -15,12 +16,12 @@ export const Preferences = {
     SegmentationId: 'SegmentationId',
   },
 
-  setString: (key: string, value: string | null): void => host.RNPreferences.setString(value, key),
-  setBoolean: (key: string, value: boolean): void => host.RNPreferences.setBoolean(key, value),
-  setObject: (key: string, object: object): void => host.RNPreferences.setObject(object, key),
-  getStringValue: (key: string) => host.RNPreferences.getString(key),
-  getBoolean: (key: string) => host.RNPreferences.getBoolean(key),
-  getValue: (key: string) => host.RNPreferences.getObject(key),
-  removeValue: (key: string) => host.RNPreferences.remove(key),
+  setString: (key: PreferenceKey, value: string | null): void => host.RNPreferences.setString(value, key),
+  setBoolean: (key: PreferenceKey, value: boolean): void => host.RNPreferences.setBoolean(key, value),
+  setObject: (key: PreferenceKey, object: object): void => host.RNPreferences.setObject(object, key),
+  getStringValue: (key: PreferenceKey) => host.RNPreferences.getString(key),
+  getBoolean: (key: PreferenceKey) => host.RNPreferences.getBoolean(key),
+  getValue: (key: PreferenceKey) => host.RNPreferences.getObject(key),
+  removeValue: (key: PreferenceKey) => host.RNPreferences.remove(key),
   removeAll: (): void => host.RNPreferences.removeAll(),
 } as const;

@@ -1,4 +1,5 @@
 import { isAndroid } from '../../host/platform';
+import type { ParentalControlSettings } from '../../host/contract';
 import { host } from '../../host/host';
 import { TerritoryUtils } from '../TerritoryUtils';
 
@@ -19,9 +20,9 @@ export const UserCredentialsStorage = {
   addProfileAlias: (alias: string | null) => store().addProfileAlias(alias),
   getProfileAlias: () => store().getProfileAlias(),
   removeProfileAlias: () => store().removeProfileAlias(),
-  addUserEntitlement: (entitlements: unknown) => store().addUserEntitlement(entitlements),
+  addUserEntitlement: (entitlements: readonly object[]) => store().addUserEntitlement(entitlements),
   removeUserEntitlement: () => store().removeUserEntitlement(),
-  updateParentalControlSettings: (settings: object) => store().updateParentalControlSettings(settings),
+  updateParentalControlSettings: (settings: ParentalControlSettings) => store().updateParentalControlSettings(settings),
   getParentalControlSettings: () => store().getParentalControlSettings(),
   removeParentalPin: () => store().removeParentalPin(),
 

@@ -65,12 +65,12 @@ test('the host takes texts and objects before the key, booleans after it', () =>
   const calls: unknown[][] = [];
   const stop = onHostCall(({ method, args }) => calls.push([method, ...args]));
   Preferences.setString('language', 'en');
-  Preferences.setObject('server', { name: 'STAGE' });
+  Preferences.setObject('featureToggles', { downloads: true });
   Preferences.setBoolean('HdEntitlement', true);
   stop();
   expect(calls).toEqual([
     ['setString', 'en', 'language'],
-    ['setObject', { name: 'STAGE' }, 'server'],
+    ['setObject', { downloads: true }, 'featureToggles'],
     ['setBoolean', 'HdEntitlement', true],
   ]);
 });

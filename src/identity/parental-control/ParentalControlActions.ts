@@ -9,7 +9,8 @@ import {
 } from '../../state/parentalControl';
 import type { Thunk } from '../../state/store';
 import { currentUser, forCurrentUser } from '../currentUser';
-import { getParentalControlSettings, getStoredSettings, type ParentalControlSettings } from './parentalControlSettings';
+import type { ParentalControlSettings } from '../../host/contract';
+import { getParentalControlSettings, getStoredSettings } from './parentalControlSettings';
 
 const { PARENTAL_PIN_ATTEMPTS, PARENTAL_PIN_LOCK_TIMESTAMP } = STORAGE_KEY;
 

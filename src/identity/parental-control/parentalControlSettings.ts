@@ -6,14 +6,12 @@ import { isConnected } from '../../foundation/NetworkUtil';
 import { createSignedRequest, generateSignature } from '../../foundation/requests/SignedRequestUtil';
 import { ServiceLocator, ServiceTokens } from '../../foundation/ServiceLocator';
 import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
+import type { ParentalControlSettings } from '../../host/contract';
 import { createOVPTokenService } from '../../ovp/OvpService';
 import { ParentalControlService } from '../../ovp/ParentalControlService';
 import { currentUser } from '../currentUser';
 import { handleAuthError } from '../handleAuthError';
 import { getPersonaIdFromUserCredentials } from '../profile/PersonaUtil';
-
-/** As the host's secure store keeps it. */
-export type ParentalControlSettings = { rating: string; hashedPIN: string };
 
 export const createParentalControlService = (personaId: string | null) =>
   ParentalControlService.createInstance(
@@ -28,8 +26,7 @@ export const createParentalControlService = (personaId: string | null) =>
     { request: createSignedRequest(generateSignature), ovpTokenService: createOVPTokenService(personaId) },
   );
 
-export const getStoredSettings = async () =>
-  (await UserCredentialsStorage.getParentalControlSettings()) as ParentalControlSettings | null;
+export const getStoredSettings = () => UserCredentialsStorage.getParentalControlSettings();
 
 /** From the platform, else as they were last time. */
 export async function getParentalControlSettings(): Promise<ParentalControlSettings | null> {
