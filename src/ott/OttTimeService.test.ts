@@ -34,6 +34,17 @@ test('corrects the device clock by the last answer', async () => {
   expect(service.getEpochTimeFromOffset()).toBe(SERVER_TIME + 5);
 });
 
+test('an answer that a sleeping device reads late leaves the clock right', async () => {
+  const { service, request } = serviceWith([{ body: good }]);
+  await service.getEpochTime(config);
+  request.mockImplementationOnce(async () => {
+    jest.advanceTimersByTime(1_800_000);
+    return { status: 200, body: good, headers: {}, requestURL: '' };
+  });
+  await service.getEpochTime(config);
+  expect(service.getEpochTimeFromOffset()).toBe(SERVER_TIME + 1800);
+});
+
 test.each([
   ['an error status', { status: 500, body: good }, 'Status 500'],
   ['no body', { body: null }, 'missing response body'],

@@ -31,6 +31,9 @@ export class OttTimeServiceError extends OttError {
   override name = 'OttTimeServiceError';
 }
 
+/** Seconds. */
+const LONGEST_REQUEST = 60;
+
 const deviceTime = () => Math.round(Date.now() / 1000);
 
 export const OttTimeService = singletonFromFactory(
@@ -41,6 +44,7 @@ export const OttTimeService = singletonFromFactory(
 
     async function getEpochTimeAndLocale(config?: TimeServiceConfig): Promise<TimeRecord> {
       const endpoint = config?.endpoints?.timeService || defaultEndpoint;
+      const askedAt = deviceTime();
       const { body } = defaultStatusCodeCheck(await request(endpoint, { statusCodeCheck: false }));
       if (!body) throw new OttTimeServiceError('missing response body');
       const { timestamp, geoip } = body as TimeAnswer;
@@ -48,7 +52,11 @@ export const OttTimeService = singletonFromFactory(
       // Nothing is stored of an answer that lacks a part: the clock goes on as before.
       if (!timestamp || !geoip || !epochTime) throw new OttTimeServiceError('incomplete response body');
       timezone = timestamp.timezone;
-      offset = deviceTime() - epochTime;
+      const arrivedAt = deviceTime();
+      // A device that has slept meanwhile reads an old answer. What is known holds, unless even that refutes it.
+      const hasSlept = arrivedAt - askedAt > LONGEST_REQUEST;
+      const isRefuted = offset < askedAt - epochTime || offset > arrivedAt - epochTime;
+      if (!hasSlept || isRefuted) offset = arrivedAt - epochTime;
       isAnswered = true;
       return { epochTime, locale: geoip['country-code'], timezone, iso: timestamp.iso };
     }
