@@ -24,7 +24,7 @@ const FILMS = ['quiet-orbit-sd', 'third-violin-sd'];
 const DOWNLOADED = FILMS[0];
 
 async function createDevice([name, ahead]) {
-  const { loadBundle, setRoom, simulator: parts } = await import(`./bundle.mjs?${name}`);
+  const { launch, loadBundle, setRoom, simulator: parts } = await import(`./bundle.mjs?${name}`);
   let app;
   let requestId = 0;
   const device = {
@@ -44,13 +44,18 @@ async function createDevice([name, ahead]) {
     },
     async open() {
       app?.close();
-      app = loadBundle(name === 'android' ? 'android' : 'ios', {
-        origin: backend.origin,
-        ahead: () => ahead,
-      });
-      app.call('JSInitialisationModule', 'initialise');
-      await app.callOf('launchApp');
+      const os = name === 'android' ? 'android' : 'ios';
+      app = loadBundle(os, { origin: backend.origin, ahead: () => ahead });
+      await launch(app);
       await device.settle();
+    },
+    /** "Try again" over the running app. */
+    async startAnew() {
+      app.calls.length = 0;
+      await launch(app);
+    },
+    leaveAndReturn() {
+      for (const state of ['background', 'active']) app.emit('appStateDidChange', { app_state: state });
     },
     setOnline(isOnline) {
       device.isOnline = isOnline;
@@ -91,7 +96,7 @@ async function createDevice([name, ahead]) {
   return device;
 }
 
-/** For a longer look: `EVENINGS=100 node --test e2e/places.test.mjs`. */
+/** For a longer look: `EVENINGS=50 node --test e2e/places.test.mjs`. */
 const evenings = Array.from({ length: Number(process.env.EVENINGS ?? 3) }, (_, index) => index + 1);
 const devices = await Promise.all(Object.entries(CLOCKS).map(createDevice));
 
@@ -129,10 +134,12 @@ for (const seed of evenings) {
       async restart(device) {
         if (!device.hasUnkept) await device.open();
       },
+      startAnew: (device) => device.startAnew(),
+      leaveAndReturn: (device) => device.leaveAndReturn(),
       room: (device) => device.setRoom(!device.hasRoom),
     };
     for (let turn = 0; turn < 30; turn++) {
-      const act = pick(['watch', 'watch', 'tunnel', 'tunnel', 'restart', 'restart', 'room']);
+      const act = pick([...Object.keys(acts), 'watch', 'tunnel', 'restart']);
       const device = pick(devices);
       story.push(`${device.name} ${act}`);
       await acts[act](device);
