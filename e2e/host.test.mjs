@@ -22,7 +22,7 @@ const isMethod = (name, value) => typeof value === 'function' && !/^(add|remove)
 /** These answer, and in time. Silence is all that the others ever give, or they wait for the user. */
 const ANSWERING = ['RNPreferences', 'RNUserCredentialStorage', 'RNSignature', 'RNDeviceIdentifier'];
 
-/** Starts the app, signs in and out, and waits for the end of each. One module of the host does all it does in this way. */
+/** Starts the app, signs in and out, and waits for the end of each. `broken` is a module of the host, or one of its methods. */
 async function useApp(os, broken, fault) {
   simulator.clearStorage();
   const calls = [];
@@ -43,7 +43,7 @@ async function useApp(os, broken, fault) {
         if (!isMethod(method, own[method])) return own[method];
         return (...args) => {
           calls.push(method);
-          return name === broken && isBroken ? faults[fault]() : own[method](...args);
+          return [name, `${name}.${method}`].includes(broken) && isBroken ? faults[fault]() : own[method](...args);
         };
       },
     });
@@ -90,3 +90,11 @@ for (const os of ['ios', 'android']) {
     }
   });
 }
+
+test('an iOS host that never answers a call of the start is told to launch all the same, unless the app needs it', async () => {
+  for (const method of ['saveLabels', 'appTrackingPermission', 'chromecastAppIdIsReadyToUse', 'hideSpinner']) {
+    const { hasStarted } = await useApp('ios', `RNInitialisation.${method}`, 'is silent');
+    assert.equal(hasStarted, 'launch', method);
+  }
+  assert.equal((await useApp('ios', 'RNInitialisation.saveConfiguration', 'is silent')).hasStarted, 'alert');
+});

@@ -23,7 +23,9 @@ const logFailures = (moduleName: string, module: object) =>
   );
 
 for (const [name, unit] of Object.entries(registrations)) {
-  if ('screen' in unit)
-    AppRegistry.registerComponent(name, () => endingItself(name, unit.screen() as ComponentType<object>));
-  else registerCallableModule(name, () => logFailures(name, unit.module()));
+  if ('screen' in unit) {
+    // React Native asks again when the host changes a screen's properties. With another component, all would begin anew.
+    let Screen: ComponentType<object> | undefined;
+    AppRegistry.registerComponent(name, () => (Screen ??= endingItself(name, unit.screen() as ComponentType<object>)));
+  } else registerCallableModule(name, () => logFailures(name, unit.module()));
 }
