@@ -47,6 +47,7 @@ export const DownloadsCell = memo(function DownloadsCell({ data, index, isStacke
           // Otherwise a slow press is a press.
           onLongPress={onCancel}
           accessibilityRole="button"
+          aria-disabled={data.isDeleting}
           accessibilityActions={onCancel && [{ name: 'cancel', label: getLabel('action.cancel.download') }]}
           onAccessibilityAction={onCancel}
           {...identified('my_downloads_cell_thumbnail', getSpokenText(data, deleteMode))}
