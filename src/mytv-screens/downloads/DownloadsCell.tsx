@@ -44,6 +44,7 @@ export const DownloadsCell = memo(function DownloadsCell({ data, index, isStacke
       <View style={styles.picture}>
         <TouchableHighlight
           onPress={onImagePress}
+          disabled={data.isDeleting || data.isCancelling}
           // Otherwise a slow press is a press.
           onLongPress={onCancel}
           accessibilityRole="button"

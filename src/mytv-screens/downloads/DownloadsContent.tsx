@@ -73,7 +73,7 @@ export function DownloadsContent({ data, isStacked, deleteMode, onPress }: Props
       style={styles.content}
       underlayColor={UnderlayColor}
       activeOpacity={0.9}
-      disabled={deleteMode}
+      disabled={deleteMode || data.isDeleting}
       onPress={onPress}
       accessibilityRole="button"
     >
