@@ -10,6 +10,9 @@ type Props = {
   onChoose: (choice: LeavingChoice) => void;
 };
 
+/** The banner has room for one. */
+const text = { numberOfLines: 1 };
+
 export const ContentLeavingButtons = ({ showRemindButton, styles, onChoose }: Props) => (
   <View style={styles.buttons}>
     {showRemindButton && (
@@ -17,6 +20,7 @@ export const ContentLeavingButtons = ({ showRemindButton, styles, onChoose }: Pr
         enabled
         style={[styles.button, styles.primary]}
         messageStyle={styles.buttonText}
+        textProps={text}
         message={getLabel('in_app_notifications.leaving.remind')}
         onPress={() => onChoose('remind')}
       />
@@ -25,6 +29,7 @@ export const ContentLeavingButtons = ({ showRemindButton, styles, onChoose }: Pr
       enabled
       style={styles.button}
       messageStyle={styles.buttonText}
+      textProps={text}
       message={getLabel('in_app_notifications.leaving.decline')}
       onPress={() => onChoose('decline')}
     />

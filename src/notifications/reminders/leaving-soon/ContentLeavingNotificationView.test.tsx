@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { AccessibilityInfo } from 'react-native';
 import { nativeModules } from '../../../../simulator/nativeModules';
 import { prepareScreens } from '../../../../test/screens';
 import { Root } from '../../../entry/Root';
@@ -53,8 +54,10 @@ test.each([
   expect(time).toBeGreaterThan(0);
 });
 
-test('an episode outside a season has its title alone', async () => {
+test('an episode outside a season has its title alone, and a screen reader tells of it', async () => {
+  const announce = jest.spyOn(AccessibilityInfo, 'announceForAccessibilityWithOptions').mockClear();
   await open(30);
+  expect(announce.mock.calls).toEqual([['Leaving soon, Harbour Lights, Low Water', { queue: true }]]);
   screen.getByText('Low Water');
 });
 

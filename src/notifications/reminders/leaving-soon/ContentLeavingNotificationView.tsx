@@ -7,6 +7,7 @@ import { getCurrentInstant } from '../../../foundation/time/DateUtil';
 import { host } from '../../../host/host';
 import type { LeavingSoonAsset } from '../../../state/leavingSoon';
 import { useAppSelector } from '../../../state/store';
+import { announce } from '../../../ui/announce';
 import { LeavingContentModule } from '../LeavingContentModule';
 import { LeavingSoonRealmWrapper } from '../LeavingSoonRealmWrapper';
 import { isBeforeLastReminder } from '../LeavingSoonService';
@@ -89,9 +90,10 @@ function Banner({ asset }: { asset: LeavingSoonAsset }) {
     [asset, dismissing, slide],
   );
 
-  const visible = useEffectEvent(() =>
-    host.RNLeavingContentAnalytics.trackAction(asset, 'contentLeavingBannerVisible'),
-  );
+  const visible = useEffectEvent(() => {
+    host.RNLeavingContentAnalytics.trackAction(asset, 'contentLeavingBannerVisible');
+    announce([asset.leavingSoonText, asset.seriesName, asset.title].filter(Boolean).join(', '));
+  });
   useEffect(() => {
     slide(0);
     visible();
