@@ -63,3 +63,15 @@ test('somebody whose payment has failed is told so over the home page', async ()
   await page.getByText('Not now').click({ force: true });
   await page.waitForFunction(() => window.device.shown() === 'home');
 });
+
+test('a link plays the episode that it names, and one to a series the episode that somebody is in the middle of', async () => {
+  const page = await simulator.openDevice({ scene: 'signed-in' });
+  const follow = async (link, title) => {
+    await page.evaluate((link) => void window.device.openLink(link), `talvo://go/query/${link}/play`);
+    await page.getByText(title, { exact: true }).waitFor();
+  };
+  await follow('content_id/the-glass-valley-s1e2-hd', 'The Ninth Hut');
+  await page.getByLabel('Position').fill('600');
+  await follow('provider_series_id/harbour-street', 'The Night Ferry');
+  await follow('provider_series_id/the-glass-valley', 'The Ninth Hut');
+});

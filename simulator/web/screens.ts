@@ -71,6 +71,8 @@ export const screens = {
   forUser: (act: () => unknown) => (isSignedIn() ? act() : screens.open('StartupStack')),
 
   openByName(name: string, properties: object = {}) {
+    // A device plays one thing at a time.
+    if (name === 'player') screens.close((open) => open === name);
     const screen = draw(name, properties);
     const { element } = screen;
     if (element.dataset.over === 'popover') element.onclick = ({ target }) => target === element && screens.close();

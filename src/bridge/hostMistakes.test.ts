@@ -1,5 +1,5 @@
 import { sendEvent } from '../../simulator/hostEvents';
-import { configureHost } from '../../simulator/nativeModules';
+import { nativeModules } from '../../simulator/nativeModules';
 import { simulateDevice } from '../../test/device';
 import { finishEarlierPurchases } from '../commerce/appStore/listenToStore';
 import { AppConfig } from '../foundation/AppConfig';
@@ -8,16 +8,16 @@ import { JSReduxModule } from './JSReduxModule';
 
 const device = simulateDevice();
 
+function startWith(wrongValues: object): void {
+  const values = { ...nativeModules.RNInitialisation };
+  Object.assign(nativeModules.RNInitialisation, wrongValues);
+  AppConfig.logUnknownBuildValues();
+  Object.assign(nativeModules.RNInitialisation, values);
+}
+
 test.each<[string, () => unknown, string, object]>([
-  [
-    'an unknown territory',
-    () => {
-      configureHost({ territory: 'UK' as never });
-      AppConfig.logUnknownBuildValues();
-    },
-    'unknown territory',
-    { name: 'UK' },
-  ],
+  ['an unknown territory', () => startWith({ territory: 'UK' }), 'unknown territory', { name: 'UK' }],
+  ['a build number that is no text', () => startWith({ buildNumber: 7 }), 'unknown buildNumber', { name: '7' }],
   ['an unknown action', () => JSReduxModule.performAction('toString' as never), 'action toString', { name: 'unknown' }],
   [
     'an action without its data',

@@ -1,4 +1,4 @@
-import type { Territory } from '../host/contract';
+import type { BuildValues, Territory } from '../host/contract';
 import { host } from '../host/host';
 import { isIOS } from '../host/platform';
 import { addresses } from './addresses';
@@ -29,6 +29,8 @@ export const AppConfigConstants = {
     return addresses.regionAndTime;
   },
 } as const;
+
+type NeededBuildValue = Exclude<keyof BuildValues, 'mvpdPublicKey' | 'mvpdPrivateKey'>;
 
 const perTerritory = <T>(value: T): Record<Territory, T> => ({ IE: value, GB: value, IT: value, DE: value });
 
@@ -84,16 +86,28 @@ export const AppConfig = {
   /** The app starts all the same, with the wrong servers and texts. */
   logUnknownBuildValues(): void {
     const { ENVIRONMENT, BUILD_TYPE, VALID_TERRITORIES, VALID_PROPOSITIONS } = AppConfigConstants;
-    const known = {
+    const anyText = null;
+    const known: Record<NeededBuildValue, object | typeof anyText> = {
       environment: ENVIRONMENT,
       buildType: BUILD_TYPE,
       territory: VALID_TERRITORIES,
       proposition: VALID_PROPOSITIONS,
+      provider: anyText,
+      deviceLocale: anyText,
+      bundleId: anyText,
+      appVersion: anyText,
+      buildNumber: anyText,
+      model: anyText,
+      systemVersion: anyText,
     };
-    for (const name of Object.keys(known) as (keyof typeof known)[]) {
-      const value = host.RNInitialisation[name];
-      if (!Object.hasOwn(known[name], value)) logObject({ name: String(value) }, `unknown ${name}`);
+    const log = (name: string, value: unknown) => logObject({ name: String(value) }, `unknown ${name}`);
+    for (const name of Object.keys(known) as NeededBuildValue[]) {
+      const value: unknown = host.RNInitialisation[name];
+      const values = known[name];
+      if (typeof value !== 'string' || (values && !Object.hasOwn(values, value))) log(name, value);
     }
+    const { isTablet } = host.RNDeviceConstants;
+    if (typeof isTablet !== 'boolean') log('isTablet', isTablet);
   },
 
   getStageEndpointForLabel(): string | undefined {
