@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, mock, test } from 'node:test';
+import { setImmediate as nextTurn, setTimeout as wait } from 'node:timers/promises';
 import { until } from './bundle.mjs';
 import { simulator } from './simulator.mjs';
 
@@ -16,7 +17,6 @@ after(() => {
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
 const pass = (milliseconds) => mock.timers.setTime(Date.now() + milliseconds);
-const wait = (milliseconds) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
 /** Each device with how far its clock is ahead. */
 const CLOCKS = { phone: -HOUR, tablet: 26 * HOUR, android: 0 };
@@ -38,6 +38,8 @@ async function createDevice([name, ahead]) {
       const seen = () => app.requests.length + app.calls.length;
       const isBusy = async (before = seen()) => {
         await wait(25);
+        // After a pause of the whole process, timers end before what has arrived meanwhile is looked at.
+        for (let turns = 0; turns < 20; turns++) await nextTurn();
         return before !== seen() || app.requests.some(({ status }) => status === undefined);
       };
       while (await isBusy());
