@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import { loadBundle, until } from './bundle.mjs';
+import { settled } from './people.mjs';
 import { simulator } from './simulator.mjs';
 
 let backend;
@@ -57,6 +58,8 @@ async function useApp(os, broken, fault) {
       until(() => methods.find((name) => calls.includes(name) || log.some(([, what]) => what.endsWith(`.${name}`))));
     app.call('JSInitialisationModule', 'initialise');
     const hasStarted = await until(() => (calls.includes('launchApp') ? 'launch' : alerts.length && 'alert'));
+    // What follows the start by itself belongs to it.
+    if (!broken) await settled(app);
     app.call('JSSignInModule', 'signInWithUser', 'ada@gb.example', 'television', null);
     await ends('onSignInResponse', 'onSignInError');
     app.call('JSSignOutModule', 'signOut');
@@ -77,7 +80,7 @@ async function useApp(os, broken, fault) {
 for (const os of ['ios', 'android']) {
   test(`${os}: whatever a module of the host does, a start, a sign-in and a sign-out end, and the log names it`, async () => {
     const { modules } = await useApp(os);
-    assert.ok(modules.size > 10);
+    assert.ok(modules.size > 10, [...modules].join());
     for (const module of modules) {
       for (const fault of ['is missing', ...Object.keys(faults)]) {
         const { hasStarted, log } = await useApp(os, module, fault);
@@ -96,5 +99,6 @@ test('an iOS host that never answers a call of the start is told to launch all t
     const { hasStarted } = await useApp('ios', `RNInitialisation.${method}`, 'is silent');
     assert.equal(hasStarted, 'launch', method);
   }
+  assert.equal((await useApp('ios', 'RNCNetInfo', 'is silent')).hasStarted, 'launch');
   assert.equal((await useApp('ios', 'RNInitialisation.saveConfiguration', 'is silent')).hasStarted, 'alert');
 });

@@ -123,7 +123,7 @@ export const stepsToLaunch: StepGroup = [
     together: [
       { name: 'server time', run: initialiseTime },
       { name: 'configuration', run: initialiseConfiguration },
-      { name: 'first network state', run: setInitialNetworkState },
+      { name: 'first network state', run: setInitialNetworkState, isOptional: true },
     ],
   },
   { name: 'configuration to the host', run: () => InitialisationModule.saveConfiguration(getAllConfigValues()) },
