@@ -12,6 +12,8 @@ import {
   filterProductsForTrialSubscription,
 } from './InAppPurchaseActions';
 import { fetchPriceBasketForProducts } from './ownBilling/fetchPriceBasketForProducts';
+import { submitPurchaseBasketWithProduct } from './ownBilling/submitPurchaseBasketWithProduct';
+import { loadPurchaseData } from './loadPurchaseData';
 import { fetchPasses } from './PassListActions';
 
 const device = simulateDevice();
@@ -124,6 +126,33 @@ test.each<[what: string, load: () => Promise<unknown>, isFailure: boolean]>([
   answer();
   await late;
   expect(state()).toEqual(next);
+});
+
+test('a start doesn’t replace the passes that the host has listed already', async () => {
+  await getStore().dispatch(fetchInAppPurchaseDataForQorTvBilling('SPORTS'));
+  const { products } = state().products;
+  await loadPurchaseData();
+  await device.settle();
+  expect(state().products.products).toBe(products);
+});
+
+test('a slow answer from before an order doesn’t take away the pass that it has brought', async () => {
+  await getStore().dispatch(fetchInAppPurchaseDataForQorTvBilling('KIDS'));
+  const send = globalThis.fetch;
+  let isFirst = true;
+  globalThis.fetch = (async (url: string, options) => {
+    const isSlow = isFirst && url.includes('availableproducts');
+    if (isSlow) isFirst = false;
+    const answer = await send(url, options);
+    if (isSlow) await new Promise((resolve) => setTimeout(resolve, 300));
+    return answer;
+  }) as typeof fetch;
+  const earlier = getStore().dispatch(fetchPasses());
+  while (isFirst) await new Promise((resolve) => setTimeout(resolve, 1));
+  await submitPurchaseBasketWithProduct('pass-kids');
+  await earlier;
+  await device.settle();
+  expect(state().passList.passList).toHaveLength(2);
 });
 
 test('a trial of the add-on is none of another pass', () => {

@@ -60,6 +60,13 @@ test('after a sign-out meanwhile nothing is kept of the check', async () => {
   expect(getFlag()).toBeNull();
 });
 
+test('whoever turns out to be a customer of the app store is offered its passes', async () => {
+  shop.choose({ scene: ['app-store-customer'] });
+  await getIsAppleAcquiredStatusFromYIB();
+  await device.settle();
+  expect(getStore().getState().promotions.promotions).toHaveLength(5);
+});
+
 test('an account that nobody has brought is the app store’s', () => {
   expect(setAppleAcquiredFlag({ body: { acquiredBy: null } })).toBe(true);
 });
