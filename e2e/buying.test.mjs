@@ -43,14 +43,14 @@ function createNetwork(random) {
   }
   async function send(url, options) {
     const isOrder = url.endsWith('/order');
-    const isTroubled = !network.isCalm && /commerce|query/.test(url) && random() < 0.2;
+    const isTroubled = !network.isCalm && /commerce|query/.test(url) && random() < (isOrder ? 0.6 : 0.1);
     const kind = random();
     if (isOrder && (network.declinesNext || (isTroubled && kind < 0.2))) {
       network.declinesNext = false;
       return new Response('{"errorCode":"COM_10000"}', { status: 400 });
     }
     if (isTroubled && kind > 0.7) {
-      void carryOut(url, options, 20 * LONGEST_WAIT);
+      void carryOut(url, options, 50 * LONGEST_WAIT);
       return new Response('<h1>Gateway Timeout</h1>', { status: 504 });
     }
     const answer = isTroubled && kind > 0.5 ? undefined : await carryOut(url, options);
@@ -132,7 +132,7 @@ function createFamily(os, seed) {
     pages = [basket, ...pages].slice(0, 3);
   }
   async function order(basket, proof = null) {
-    if (!basket) return;
+    if (!basket || !said.has(idsOf(basket).join())) return;
     // What is free is called so.
     const [amount = '0.00'] = /[\d.]+/.exec(said.get(idsOf(basket).join()).pointOfSaleAmount) ?? [];
     confirmed.push(`${person} ${namesOf(basket).join(' and ')}: ${amount} GBP`);
@@ -160,6 +160,7 @@ function createFamily(os, seed) {
     order: () => order(pick(pages)),
     /** A double press, or one on each of several pages. */
     orderAll: () => Promise.all([...pages, pages[0]].map((basket) => order(basket))),
+    buy: () => buy({ passId: pick(WANTED), kavorId: null }),
     closePage: () => void (pages = pages.slice(1)),
   };
   const moves = {

@@ -4,6 +4,7 @@ import { openShop } from '../../test/shop';
 import { products } from '../../simulator/products';
 import type { Settings } from '../../simulator/settings';
 import type { PriceBasketRecord } from '../commerce/ownBilling/fetchPriceBasketForProducts';
+import { PATIENCE } from '../foundation/patience';
 import { setInitialNetworkState } from '../foundation/NetworkUtil';
 import { Preferences } from '../foundation/storage/Preferences';
 import type { Territory } from '../host/contract';
@@ -200,6 +201,20 @@ describe('the price', () => {
     resetStore();
     expect(await price(SPORTS)).toMatchObject({ passName: 'Sports', kavorData: null });
     expect(await price(null, KAVOR)).toMatchObject({ kavorData: { purchaseText: '£5 per month' } });
+  });
+
+  test('doesn’t wait for a service that keeps silent about the passes held', async () => {
+    jest.replaceProperty(PATIENCE, 'standIn', 300 as never);
+    const send = globalThis.fetch;
+    let end = () => undefined as unknown;
+    globalThis.fetch = ((url: string, options) =>
+      url.endsWith('/availableproducts')
+        ? new Promise((_, reject) => (end = () => reject(new TypeError('Network request failed'))))
+        : send(url, options)) as typeof fetch;
+    const pricing = price(SPORTS);
+    const isThere = await Promise.race([pricing, new Promise((resolve) => setTimeout(resolve, 3000))]);
+    end();
+    expect(isThere).toMatchObject({ passName: 'Sports' });
   });
 
   test('an outage is told by its status, and not reported', async () => {

@@ -1,6 +1,7 @@
 import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
 import { logObject } from '../../foundation/logObject';
+import { comesInTime } from '../../foundation/patience';
 import { currentUser } from '../../identity/currentUser';
 import { getLabel } from '../../labels/getLabel';
 import { basketPriced } from '../../state/pricedBaskets';
@@ -43,10 +44,10 @@ async function priceBasket(ids: readonly string[]) {
   return body;
 }
 
-/** They tell whether the add-on is still of use. */
+/** They tell whether the add-on is still of use. The price can do without. */
 async function loadPassesHeld(): Promise<void> {
   const store = getStore();
-  if (store.getState().passList.passList?.length === 0) await store.dispatch(fetchPasses());
+  if (store.getState().passList.passList?.length === 0) await comesInTime(store.dispatch(fetchPasses()));
 }
 
 /** Also what is no longer known: it may have been listed before the last start. */
