@@ -114,6 +114,23 @@ test('positions that could not be sent before another signs in never reach his a
   expect([...device.requests].filter(({ method, url }) => method === 'PUT' && url.includes('/bookmarks/'))).toEqual([]);
 });
 
+test.each([
+  ['removeOttToken', 'the user token of the last user opens no lists for the next'],
+  ['addProfileAlias', 'the next start keeps the address that orders name'],
+] as const)('where the host refuses %s once, %s', async (method, _) => {
+  await initialise();
+  await signInAs('carla');
+  await addToWatchlist(uuidOf('third-violin'));
+  const refusal = jest.spyOn(host.RNUserCredentialStorage, method).mockRejectedValueOnce(new Error('Busy'));
+  await signInAs('dario');
+  expect(refusal).toHaveBeenCalled();
+  refusal.mockRestore();
+  expect(getStore().getState().myTv.watchlist.assets).toEqual([]);
+  await initialise();
+  await device.settle();
+  expect(await UserCredentialsStorage.getProfileAlias()).toBe('dario@gb.example');
+});
+
 test('after the device has lost its sign-in token, the same user has his unsent positions, and another one none', async () => {
   await initialise();
   await signInAs('carla');

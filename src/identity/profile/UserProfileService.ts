@@ -91,12 +91,17 @@ export async function getAccountNames(oauth: string): Promise<string[]> {
   return getNames(profile);
 }
 
-/** How the user is greeted: by e-mail address when that is what was typed, else by name. */
+/**
+ * The e-mail address when that is what was typed, else the user name. Orders name it, and a start finds it missing where the
+ * host has refused to keep it, or a sign-out has failed half-way.
+ */
 async function keepProfileAlias(profile: Answer, submittedIdentifier?: string | null): Promise<void> {
+  if (submittedIdentifier || !(await UserCredentialsStorage.getProfileAlias())) {
+    const isUserName = submittedIdentifier && !submittedIdentifier.includes('@');
+    const alias = read(profile, isUserName ? 'details.username' : 'id.aliases.email.alias');
+    await UserCredentialsStorage.addProfileAlias(alias?.toLowerCase() ?? null);
+  }
   await AsyncStorageWrapper.removeItem(STORAGE_KEY.PROFILE_ALIAS);
-  if (!submittedIdentifier) return;
-  const alias = read(profile, submittedIdentifier.includes('@') ? 'id.aliases.email.alias' : 'details.username');
-  await UserCredentialsStorage.addProfileAlias(alias?.toLowerCase() ?? null);
 }
 
 function keepTrackingIds(profile: Answer): void {
