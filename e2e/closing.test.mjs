@@ -17,6 +17,9 @@ async function signInAs(app, name) {
   assert.deepEqual(await signIn(app, name), ['onSignInResponse', { status: 0 }]);
 }
 
+/** For this one the host offers no removal: the next user's takes its place. */
+const isUnexpected = (trace) => trace !== 'credentials/brazeProfileId';
+
 /** The user watches a film, and takes one along. */
 async function useApp(app, name) {
   simulator.keepDownload({ downloadId: `download-${name}`, classification: 'DRAMA', availabilityInfo: '' });
@@ -68,11 +71,78 @@ for (const os of ['ios', 'android']) {
       const alias = await credentials.getProfileAlias();
       if (work === 'sign-in') assert.equal(await credentials.isSignedIn(), alias !== null, 'half signed in');
       // Before the first change the device doesn't know yet.
-      else if (isMarked) assert.equal(await credentials.isSignedIn(), false, 'signed in again');
-      else isMarked = true;
+      else if (isMarked) {
+        assert.equal(await credentials.isSignedIn(), false, 'signed in again');
+        await settled(next);
+        const traces = await findTraces(next, [firstName, secondName, FILM]);
+        assert.deepEqual(traces.filter(isUnexpected), [], 'after the start');
+      } else isMarked = true;
       await signInAs(next, 'ben');
       assert.deepEqual(await findTraces(next, [firstName, secondName, FILM]), [], work);
       next.close();
     }
+  });
+}
+
+for (const [fault, os, modules, answer] of [
+  ['refuses', 'ios', /Credential|Downloads|AsyncStorage/, () => Promise.reject(new Error('Busy'))],
+  // All others have their time limit at the door to the host.
+  ['never answers', 'android', /Downloads|AsyncStorage/, () => new Promise(() => undefined)],
+]) {
+  test(`whatever the device ${fault} once in a sign-in and in a sign-out, the next person gets in and finds nothing of the last`, async () => {
+    simulator.clearStorage();
+    const asked = new Set();
+    /** The next call of this method meets with the fault. */
+    let faulty;
+    const watch = (module, members) =>
+      new Proxy(members, {
+        get(own, method) {
+          if (!modules.test(module) || typeof own[method] !== 'function') return own[method];
+          return (...args) => {
+            asked.add(method);
+            if (faulty !== method) return own[method](...args);
+            faulty = undefined;
+            return answer();
+          };
+        },
+      });
+    const app = loadBundle(os, { origin: backend.origin, speed: 10, watch });
+    const names = [];
+    async function findNothing(name) {
+      await settled(app);
+      const traces = await findTraces(app, [...names, FILM]);
+      // What the host has yet to delete is noted, and not shown.
+      const isShown = (trace) => !/^downloads\/|deviceRecord/.test(trace);
+      assert.deepEqual(traces.filter(isUnexpected).filter(isShown), [], name);
+      names.push(name);
+      await useApp(app, name);
+    }
+    async function signOut() {
+      const seen = app.calls.length;
+      app.call('JSSignOutModule', 'signOut');
+      const isEnd = ({ method }) => /^(onSignOutSuccess|signOutFailedWithError)$/.test(method);
+      await until(() => app.calls.slice(seen).some(isEnd));
+    }
+
+    await launch(app);
+    asked.clear();
+    for (const name of [`zyxadora-${os}-0`, `quillan-${os}-0`]) {
+      await signInAs(app, name);
+      await findNothing(name);
+    }
+    await signOut();
+    for (const [index, method] of [...asked].entries()) {
+      const [guest, owner] = [`wilfreda-${index}-${os}`, `jorvik-${index}-${os}`];
+      faulty = method;
+      const [outcome] = await signIn(app, guest);
+      if (outcome !== 'onSignInResponse') await signInAs(app, guest);
+      await findNothing(guest);
+      faulty = method;
+      await signOut();
+      faulty = undefined;
+      await signInAs(app, owner);
+      await findNothing(owner);
+    }
+    app.close();
   });
 }

@@ -60,15 +60,26 @@ function layOutTablet(os, random) {
     if (trouble < 0.3) await wait(delay * 100);
     return answer;
   }
+  /** The host refuses a call now and then. */
+  const watch = (name, module) =>
+    /Credential|Downloads/.test(name)
+      ? new Proxy(module, {
+          get: (own, method) => (isTroubled && random() < 0.01 ? refuse(method) : own[method]),
+        })
+      : module;
+  const refuse = (method) => () => {
+    log.push(`${method} is refused`);
+    return Promise.reject(new Error('Busy'));
+  };
   async function start() {
     do {
       if (app) checkWhatWasTold();
       app?.close();
       log.push('start');
       [app, from, isSigningIn, isSigningOut] = [undefined, 0, false, false];
-      callsUntilClosed = isTroubled && random() < 0.3 ? random() * 200 : Infinity;
+      callsUntilClosed = isTroubled && random() < 0.3 ? 20 + random() * 200 : Infinity;
       const beforeCall = () => --callsUntilClosed <= 0 && app?.close();
-      app = loadBundle(os, { origin: backend.origin, speed: 4, send, beforeCall });
+      app = loadBundle(os, { origin: backend.origin, speed: 4, send, watch, beforeCall });
       const { isClosed } = app;
       await Promise.race([launch(app), until(isClosed)]);
     } while (app.isClosed());
@@ -77,7 +88,7 @@ function layOutTablet(os, random) {
   async function enter(name, password) {
     checkWhatWasTold();
     changeUser();
-    [isSigningIn, isLeaving] = [true, isSigningOut];
+    [isSigningIn, isLeaving] = [true, false];
     log.push(`${name} signs in`);
     const [method] = await signIn(app, name, password);
     if (!method) return;
@@ -95,12 +106,16 @@ function layOutTablet(os, random) {
       const { calls, isClosed } = app;
       const seen = calls.length;
       app.call('JSSignOutModule', 'signOut');
-      const hears = (name) => until(() => isClosed() || calls.slice(seen).some(({ method }) => method === name));
+      const hears = (...names) =>
+        until(() => (isClosed() ? {} : calls.slice(seen).find(({ method }) => names.includes(method))));
       await hears('onSignOutStarted');
       // Whoever signs in meanwhile stays.
       if (!isClosed()) isLeaving = !isSigningIn;
-      await hears('onSignOutSuccess');
-      if (!isClosed()) isSigningOut = false;
+      const { method } = await hears('onSignOutSuccess', 'signOutFailedWithError');
+      if (!method) return;
+      isSigningOut = false;
+      if (method !== 'onSignOutSuccess') isLeaving = false;
+      log.push(method);
     },
     watch() {
       if (user) app.call('JSUpdateCacheStreamPositionModule', 'updateCacheStreamPosition', FILMS[user], 600);
@@ -162,8 +177,7 @@ for (let evening = first; evening < first + count; evening++) {
         await tablet.check();
       }
     } catch (error) {
-      error.message += `\n${tablet.log.join('\n')}`;
-      throw error;
+      throw new Error(`${error.message}\n${tablet.log.join('\n')}`, { cause: error });
     } finally {
       tablet.close();
     }
