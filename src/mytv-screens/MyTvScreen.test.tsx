@@ -74,6 +74,16 @@ test('each showing of a tab is told once, and quick presses count as one', async
   ]);
 });
 
+test('whoever presses another title at once, and then the first again, is back on its tab', async () => {
+  await open({ initialRoute: 0 });
+  choose('Watchlist');
+  await wait(60);
+  choose('Continue Watching');
+  await wait(100);
+  expect(selected()).toBe('Continue Watching');
+  expect(getStore().getState().myTv.selectedRoute).toBe('mytv.continue_watching');
+});
+
 test('opened by a shortcut of the host, lists are told as clicks of it, once', async () => {
   await open({ initialRoute: 0, extraAnalyticsVariables: { linkDetails: 'shortcut' } });
   choose('Watchlist');

@@ -43,6 +43,8 @@ export function MyTvScreen({ popover, initialRoute, shouldRefresh, isOffline, ex
     const wanted = isAsked ? initialRoute : getStore().getState().myTv.selectedRoute;
     return tabs.find((route) => route === wanted) ?? tabs[0];
   });
+  /** The same for presses, which count a little later: the tab may be another by then. */
+  const current = useRef(shown);
   const seen = useRef(new Set<MyTvRoute>());
 
   function track(route: MyTvRoute) {
@@ -53,10 +55,12 @@ export function MyTvScreen({ popover, initialRoute, shouldRefresh, isOffline, ex
   }
 
   function show(route: MyTvRoute) {
-    if (route === shown) return;
+    const last = current.current;
+    if (route === last) return;
+    current.current = route;
     setShown(route);
     dispatch(setSelectedRoute(route));
-    if (shown) dispatch(leaveTab(shown));
+    if (last) dispatch(leaveTab(last));
     track(route);
   }
 
