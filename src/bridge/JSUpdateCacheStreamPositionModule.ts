@@ -1,10 +1,19 @@
+import { logObject } from '../foundation/logObject';
 import type { AppModule } from '../host/appContract';
 import { host } from '../host/host';
 import { getStreamPosition, reportStreamPosition } from '../mytv/streamPositions';
 
+const DAY = 86_400;
+
+function report(contentId: string, streamPosition: number | null, isLocal?: boolean) {
+  // It would count as the title's end.
+  if (streamPosition && streamPosition > DAY) logObject({ name: 'milliseconds' }, 'stream position in seconds');
+  return reportStreamPosition(contentId, streamPosition, isLocal);
+}
+
 export const JSUpdateCacheStreamPositionModule: AppModule<'JSUpdateCacheStreamPositionModule'> = {
-  updateCacheStreamPosition: (contentId, streamPosition) => reportStreamPosition(contentId, streamPosition),
-  updateLocalCacheStreamPosition: (contentId, streamPosition) => reportStreamPosition(contentId, streamPosition, true),
+  updateCacheStreamPosition: (contentId, streamPosition) => report(contentId, streamPosition),
+  updateLocalCacheStreamPosition: (contentId, streamPosition) => report(contentId, streamPosition, true),
 
   fetchStreamPosition: async (contentId) =>
     host.RNUpdateCacheStreamPosition.publishStreamPosition(contentId, await getStreamPosition(contentId)),

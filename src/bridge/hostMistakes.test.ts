@@ -5,6 +5,7 @@ import { finishEarlierPurchases } from '../commerce/appStore/listenToStore';
 import { AppConfig } from '../foundation/AppConfig';
 import { JSDispatcherModule } from './JSDispatcherModule';
 import { JSReduxModule } from './JSReduxModule';
+import { JSUpdateCacheStreamPositionModule } from './JSUpdateCacheStreamPositionModule';
 
 const device = simulateDevice();
 
@@ -19,6 +20,12 @@ test.each<[string, () => unknown, string, object]>([
   ['an unknown territory', () => startWith({ territory: 'UK' }), 'unknown territory', { name: 'UK' }],
   ['a build number that is no text', () => startWith({ buildNumber: 7 }), 'unknown buildNumber', { name: '7' }],
   ['an unknown action', () => JSReduxModule.performAction('toString' as never), 'action toString', { name: 'unknown' }],
+  [
+    'a position in milliseconds',
+    () => JSUpdateCacheStreamPositionModule.updateCacheStreamPosition('third-violin-sd', 600_000),
+    'stream position in seconds',
+    { name: 'milliseconds' },
+  ],
   [
     'an action without its data',
     () => JSReduxModule.performAction('removeDownloadByContentId'),

@@ -69,7 +69,10 @@ export function ServiceLocatorFactory() {
   const services = new Map<symbol, unknown>();
 
   function lookUp<T>(token: ServiceToken<T>): T {
-    if (!services.has(token)) throw new Error(`Service ${String(token)} is not registered.`);
+    if (!services.has(token)) {
+      // The log has the name only: a host may ask before it has started the app.
+      throw Object.assign(new Error(`Service ${String(token)} is not registered.`), { name: 'NotInitialisedError' });
+    }
     return services.get(token) as T;
   }
 

@@ -162,7 +162,10 @@ export type Asked<Requests, Given = void> = {
 /** "iOS only": on Android nothing happens. */
 export interface AppModules {
   JSInitialisationModule: {
-    /** Starts the app. Call it once the bundle has loaded; called again, it starts anew with all that was changed. */
+    /**
+     * Starts the app. Call it once the bundle has loaded; called again, it starts anew with all that was changed. Requests
+     * and sign-ins can follow from `RNInitialisation.launchApp` on, and are refused before.
+     */
     initialise(): void;
     /** For automated tests in the mock environment, before `initialise`. */
     setupLaunchEnvironment(args: readonly string[] | null, environment: Readonly<Record<string, string>> | null): void;
