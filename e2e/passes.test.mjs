@@ -79,3 +79,18 @@ test('a pass is bought in the app store, at the second try, and the shop shows w
   await page.getByText('qortv.sports.month.subs.01, £33.99, finished').waitFor();
   assert.equal(await page.getByText('qortv.sports.day.01').count(), 0);
 });
+
+test('whoever closes the app right after paying in the app store has the pass at the next start, and pays once', async () => {
+  const signedIn = 'signed-in,app-store-customer';
+  const page = await pages.openDevice({ scene: `${signedIn},silent`, only: 'processTransactions', screen: 'shop' });
+  await page.getByText('Show the passes for MOVIES').click();
+  await page.getByText('£11.99 per month').click();
+  await page.getByRole('button', { name: 'Buy', exact: true }).click();
+  await page.waitForFunction(() => window.device.requests.some(({ url }) => url.includes('processTransactions')));
+
+  await pages.startDevice(page, { scene: signedIn, screen: 'shop' });
+  await page.getByText('App Store: qortv.movies.month.subs.01, free at first, finished').waitFor();
+  await page.getByText('Show the passes for MOVIES').click();
+  await page.getByTestId('held').waitFor();
+  assert.equal(await page.getByText('£11.99 per month').count(), 0);
+});

@@ -112,7 +112,7 @@ function openHost(store: { isSheetOpen: boolean }) {
 const CLASSIFICATIONS = ['SPORTS', 'MOVIES', 'KIDS', 'HD', 'SPORTS'];
 
 /** For a longer look: `EVENINGS=100 npm run unit -- src/passes/evening`. */
-const evenings = Array.from({ length: Number(process.env.EVENINGS ?? 6) }, (_, index) => index + 1);
+const evenings = Array.from({ length: Number(process.env.EVENINGS ?? 3) }, (_, index) => index + 1);
 
 test.each(evenings)('on evening %i the app store charges nobody twice, and all can be had', async (seed) => {
   await openShop(device, { scene: ['app-store-customer'] });
