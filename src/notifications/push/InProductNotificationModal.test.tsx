@@ -71,3 +71,11 @@ test('without a button that leads out, a tap anywhere does', async () => {
   fireEvent.press(screen.getByText(notification.ipnMessageBody!.short!));
   await waitFor(() => expect(device.callsOf('RNViewHelper.finishWithFlag')).toHaveLength(1));
 });
+
+test('closes also when its campaign is no text that an address can hold', async () => {
+  await initialise();
+  const information = { ...paymentMessage.information, acmCampaignId: '\ud800' };
+  render(<InProductNotificationModal {...paymentMessage} information={information} />);
+  press('Update payment')();
+  await waitFor(() => expect(device.callsOf('RNViewHelper.finishWithFlag')).toHaveLength(1));
+});

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { Image, Modal, Pressable, ScrollView, useWindowDimensions, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
-import { inBackground, logObject } from '../../foundation/logObject';
+import { attempt, inBackground, logObject } from '../../foundation/logObject';
 import { getNestedArray, getNestedPropOrNull, isRecord } from '../../foundation/objects';
 import { TerritoryUtils } from '../../foundation/TerritoryUtils';
 import { Colors } from '../../ui/Colors';
@@ -104,7 +104,9 @@ export function InProductNotificationModal(payload: IpnPayload) {
   function answer(button?: IpnButton): void {
     if (isAnswered.current || (button && !isKnown(button))) return;
     isAnswered.current = true;
-    const address = button && actionOf(button) === ACTION_TYPE_REDIRECT && redirectAddress(button, payload);
+    const isRedirect = button && actionOf(button) === ACTION_TYPE_REDIRECT;
+    // Whatever stands in the message, the notice closes.
+    const address = isRedirect && attempt(() => redirectAddress(button, payload), 'page behind a notice');
     if (address) ViewHelper.startNativeWebView(address);
     void onDismiss(button);
   }
