@@ -91,6 +91,7 @@ export function KavorDetailsScreen() {
 
   if (!pass) return <View style={styles.screen} />;
   const { formattedPrice, introductoryPriceInfo } = pass.priceData;
+  const price = `${formattedPrice} ${getLabel('apple_pass.button.per_month')}`;
 
   function onPurchasePressed() {
     // A quick tap still meets the page while it closes after the purchase.
@@ -144,12 +145,12 @@ export function KavorDetailsScreen() {
           <View style={styles.buttons}>
             <ZelButton
               enabled
-              message={`${formattedPrice} ${getLabel('apple_pass.button.per_month')}`}
+              message={price}
               onPress={onPurchasePressed}
               fontStyle={FONT_BOLD}
               textProps={{ numberOfLines: 1 }}
               style={styles.button}
-              {...identified('start_trial_button')}
+              {...identified('start_trial_button', [pass.passName, price].filter(Boolean).join(', '))}
             />
             <ZelButton
               enabled

@@ -9,7 +9,7 @@ import { createStyles } from '../ui/styles';
 import { ZelText } from '../ui/ZelText';
 import { getCardStyle } from './getCardStyle';
 
-type Props = { ticketUrl?: string | null; isLandscape: boolean; screenWidth: number };
+type Props = { name: string; ticketUrl?: string | null; isLandscape: boolean; screenWidth: number };
 
 const getStyles = createStyles(({ isTablet }, isLandscape: boolean, screenWidth: number) => {
   const card = getCardStyle(screenWidth, isLandscape);
@@ -24,7 +24,7 @@ const getStyles = createStyles(({ isTablet }, isLandscape: boolean, screenWidth:
     tick: { position: 'absolute', top: -15, right: -15, width: 36, height: 36 },
     button: {
       width: 220,
-      height: 44,
+      minHeight: 44,
       marginTop: isTablet ? 63 : 40,
       alignItems: 'center',
       justifyContent: 'center',
@@ -36,10 +36,17 @@ const getStyles = createStyles(({ isTablet }, isLandscape: boolean, screenWidth:
 });
 
 /** A category in which the user has just bought a pass. It leads into the app. */
-export function PassPurchasedItem({ ticketUrl, isLandscape, screenWidth }: Props) {
+export function PassPurchasedItem({ name, ticketUrl, isLandscape, screenWidth }: Props) {
   const styles = getStyles(isLandscape, screenWidth);
   return (
-    <TouchableOpacity activeOpacity={0.8} style={styles.card} onPress={enterApp} accessibilityRole="button">
+    <TouchableOpacity
+      activeOpacity={0.8}
+      style={styles.card}
+      onPress={enterApp}
+      accessibilityRole="button"
+      // Its name is seen on the ticket alone.
+      accessibilityLabel={`${name}, ${getLabel('pass.start.watching')}`}
+    >
       <View>
         <Image source={ticketUrl ? { uri: ticketUrl } : undefined} style={styles.ticket} {...identified('ticket')} />
         <Image source={Images.signup.tick} style={styles.tick} />

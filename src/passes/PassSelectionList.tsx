@@ -76,7 +76,8 @@ export const PassSelectionList = memo(function PassSelectionList({
     if (item.isKavor) return <KavorPassItem {...size} pass={item.passList[0]} onPress={onKavorSelect} />;
     const purchased = getPassForProduct(purchasedProducts, item.passList);
     if (hasUserAlreadyPurchasedPass(purchased, item.category)) {
-      return <PassPurchasedItem {...size} ticketUrl={getTicketUrlFrom(purchased, item.category)} />;
+      const ticketUrl = getTicketUrlFrom(purchased, item.category);
+      return <PassPurchasedItem {...size} name={item.promotionName} ticketUrl={ticketUrl} />;
     }
     return <PassSelectionListItem {...size} promotion={item} onPress={onPassSelect} />;
   }

@@ -82,7 +82,7 @@ test('with an account, a pass is bought as soon as it is picked, and only those 
   render(<Selection />, { wrapper: Root });
   fireEvent(screen.UNSAFE_getByProps({ promotion: films }), 'press', films);
   expect(screen.queryByText('month')).toBeNull();
-  fireEvent.press(screen.getByTestId('start_trial_button'));
+  fireEvent.press(screen.getByRole('button', { name: /^year,/ }));
   expect(purchaseProduct.mock.calls).toMatchObject([[{ productId: 'year' }]]);
   expect(getStore().getState().storeKit.selectedProduct).toBeNull();
   expect(screen.queryByText('year')).toBeNull();

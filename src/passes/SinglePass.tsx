@@ -92,7 +92,8 @@ function getFootnote({ introductoryPriceInfo, recurring }: Partial<PromotionPass
 }
 
 function Offer({ passData, onPress, styles }: { passData: Props['passData']; onPress: () => void; styles: Styles }) {
-  const { legalText, priceData } = passData;
+  const { legalText, passName, priceData } = passData;
+  const price = `${priceData?.formattedPrice ?? ''} ${getPricePeriod(priceData?.recurring === true)}`;
   return (
     <>
       <View style={styles.taglines}>
@@ -100,7 +101,9 @@ function Offer({ passData, onPress, styles }: { passData: Props['passData']; onP
       </View>
       <ZelButton
         enabled
-        message={`${priceData?.formattedPrice ?? ''} ${getPricePeriod(priceData?.recurring === true)}`}
+        message={price}
+        // Several passes can stand on a page.
+        accessibilityLabel={[passName, price].filter(Boolean).join(', ')}
         onPress={onPress}
         style={styles.button}
         messageStyle={styles.price}
