@@ -377,7 +377,7 @@ export interface AppScreens {
 
 /** What the host may do to the app's state, by name, with the data that it takes. */
 export interface StateActions {
-  /** One feature switch by its path, such as "downloads.kids". It counts from the next start on, in builds for testers. */
+  /** One feature switch by its path, such as "downloads.kids". It counts from the next start on, in builds for testers with real servers. */
   toggleFeature: { feature: string; bool: boolean };
   /** The host's own button has turned the downloads' delete mode on or off. */
   toggleDelete: undefined;
