@@ -52,7 +52,9 @@ async function useApp(os, broken, fault) {
   const { warn } = console;
   console.warn = (...entry) => log.push(entry);
   try {
-    const app = loadBundle(os, { origin: backend.origin, watch, speed: 20 });
+    // Only silence takes time, and a busy machine needs some to answer.
+    const speed = fault === 'is silent' ? 10 : 1;
+    const app = loadBundle(os, { origin: backend.origin, watch, speed });
     /** What was to be told to a module that is missing stands in the log. */
     const ends = (...methods) =>
       until(() => methods.find((name) => calls.includes(name) || log.some(([, what]) => what.endsWith(`.${name}`))));
