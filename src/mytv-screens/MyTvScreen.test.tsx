@@ -109,6 +109,22 @@ test('a slide to a tab that is stopped on its way shows the tab where it has sto
   expect(selected()).toBe('Watchlist');
 });
 
+test('a page that comes to rest beside its place slides into it, but not from under a finger', async () => {
+  await open({ initialRoute: 0 });
+  const pager = screen.UNSAFE_getByProps({ pagingEnabled: true });
+  const { scrollTo } = pager.instance as { scrollTo: jest.Mock };
+  fireEvent(pager, 'layout', { nativeEvent: { layout: { width: 400 } } });
+  scrollTo.mockClear();
+  fireEvent(pager, 'scrollBeginDrag');
+  fireEvent(pager, 'scroll', { nativeEvent: { contentOffset: { x: 90 } } });
+  await wait(300);
+  expect(scrollTo).not.toHaveBeenCalled();
+  fireEvent(pager, 'scrollEndDrag');
+  fireEvent(pager, 'scroll', { nativeEvent: { contentOffset: { x: 80 } } });
+  await wait(300);
+  expect(scrollTo.mock.calls).toEqual([[{ x: 0, animated: true }]]);
+});
+
 test('a new episode is new to the host that opens it, and then no more', async () => {
   await open({ initialRoute: 0 });
   keep([item('Old'), item('New', { isNewArrival: true })]);

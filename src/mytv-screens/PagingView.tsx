@@ -27,6 +27,7 @@ export function PagingView({ tabs, shown, onShow }: Props) {
   const offset = useRef(0);
   /** The page that slides in after its title was pressed: others pass by. */
   const awaited = useRef<number>(undefined);
+  const isDragged = useRef(false);
   const atRest = useDebounce(300);
   function moveToShown(animated: boolean) {
     const x = shownIndex * width;
@@ -47,8 +48,11 @@ export function PagingView({ tabs, shown, onShow }: Props) {
       awaited.current = undefined;
       if (tab && tab !== shown) onShow(tab);
     };
-    // Somebody may have stopped the slide on its way.
-    atRest(() => isSettled && isPassing && show());
+    atRest(() => {
+      // Somebody may have stopped the slide on its way, or turned the device.
+      if (!isSettled && !isDragged.current) moveToShown(true);
+      if (isSettled && isPassing) show();
+    });
     if (isSettled && !isPassing) show();
   };
 
@@ -67,7 +71,11 @@ export function PagingView({ tabs, shown, onShow }: Props) {
         contentWidth.current = newWidth;
       }}
       onScrollBeginDrag={() => {
+        isDragged.current = true;
         awaited.current = undefined;
+      }}
+      onScrollEndDrag={() => {
+        isDragged.current = false;
       }}
       onScroll={onScroll}
     >
