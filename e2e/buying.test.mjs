@@ -58,7 +58,7 @@ function createNetwork(random) {
     if (isTroubled) throw new TypeError('Network request failed');
     return answer;
   }
-  return { ...{ send }, network };
+  return { send, network };
 }
 
 const idsOf = ({ passId, kavorId }) => [passId, kavorId].filter(Boolean);
@@ -141,7 +141,6 @@ function createFamily(os, seed) {
     // What has failed is often tried again, also on a page that was opened anew.
     if (!answer && random() < 0.7) await pick([order, buy])(basket);
   }
-
   async function buy(basket) {
     await show(basket);
     await order(basket);
@@ -179,6 +178,7 @@ function createFamily(os, seed) {
     },
   };
 
+  /** Until the shop has carried out all that it was asked for, and the app has taken notice. */
   async function settle() {
     for (let seen; seen !== app.calls.length + app.requests.length || network.underWay || !person; ) {
       seen = app.calls.length + app.requests.length;
@@ -223,6 +223,7 @@ function createFamily(os, seed) {
   };
 }
 
+/** Each kind of device with and without 3-D Secure. For a longer look: `FIRST=100 EVENINGS=50 npm test -- buying`. */
 const first = Number(process.env.FIRST ?? 1);
 const count = Number(process.env.EVENINGS ?? 4);
 for (let seed = first; seed < first + count; seed++) {
