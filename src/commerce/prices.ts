@@ -11,7 +11,13 @@ export const currencyMapping = (currency?: string | null): string => SYMBOLS[cur
 
 type Amount = number | string;
 
-/** A price of the service's own billing, as people read it. The app store writes its own. */
+const getPricePeriod = (isRecurring: boolean) => (isRecurring ? getLabel('apple_pass.button.per_month') : '');
+
+/** What a button says that buys in the app store, which writes its prices itself. */
+export const writeStorePrice = (formattedPrice = '', isRecurring: boolean): string =>
+  `${formattedPrice} ${getPricePeriod(isRecurring)}`;
+
+/** A price of the service's own billing, as people read it. */
 export const writePrice = (currencySymbol: string, amount: Amount, isMonthly = false): string =>
   `${currencySymbol}${amount}${isMonthly ? ` ${getLabel('iap.pass.per_month')}` : ''}`;
 

@@ -4,6 +4,7 @@ import { Image, Linking, ScrollView, TouchableOpacity, View } from 'react-native
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { InAppPurchaseContext } from '../commerce/appStore/InAppPurchaseContext';
 import { PassConstants } from '../commerce/PassConstants';
+import { writeStorePrice } from '../commerce/prices';
 import { trackLinkClick, trackLoadState } from '../commerce/tracking/InAppPurchaseTrackingUtil';
 import { getLabel } from '../labels/getLabel';
 import type { Navigation } from '../navigation/navigateTo';
@@ -91,7 +92,7 @@ export function KavorDetailsScreen() {
 
   if (!pass) return <View style={styles.screen} />;
   const { formattedPrice, introductoryPriceInfo } = pass.priceData;
-  const price = `${formattedPrice} ${getLabel('apple_pass.button.per_month')}`;
+  const price = writeStorePrice(formattedPrice, true);
 
   function onPurchasePressed() {
     // A quick tap still meets the page while it closes after the purchase.

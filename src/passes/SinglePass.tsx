@@ -1,4 +1,5 @@
 import { Image, type StyleProp, useWindowDimensions, View, type ViewStyle } from 'react-native';
+import { writeStorePrice } from '../commerce/prices';
 import { getLabel } from '../labels/getLabel';
 import type { PromotionPassRecord } from '../state/promotions';
 import { type SelectedProductRecord, selectProduct } from '../state/storeKit';
@@ -66,8 +67,6 @@ const getStyles = createStyles((_, isPortrait: boolean, isSmall: boolean) => {
 
 type Styles = ReturnType<typeof getStyles>;
 
-const getPricePeriod = (isRecurring: boolean) => (isRecurring ? getLabel('apple_pass.button.per_month') : '');
-
 function Taglines({ passData: { priceData, promotionName }, styles }: { passData: Props['passData']; styles: Styles }) {
   const { introductoryPriceInfo, recurring } = priceData ?? {};
   if (!introductoryPriceInfo?.isFreeTrial) {
@@ -93,7 +92,7 @@ function getFootnote({ introductoryPriceInfo, recurring }: Partial<PromotionPass
 
 function Offer({ passData, onPress, styles }: { passData: Props['passData']; onPress: () => void; styles: Styles }) {
   const { legalText, passName, priceData } = passData;
-  const price = `${priceData?.formattedPrice ?? ''} ${getPricePeriod(priceData?.recurring === true)}`;
+  const price = writeStorePrice(priceData?.formattedPrice, priceData?.recurring === true);
   return (
     <>
       <View style={styles.taglines}>
