@@ -43,7 +43,8 @@ const getStyles = createStyles((_, isPortrait: boolean, isSingle: boolean) => ({
   list: isPortrait ? { width: '100%', flexGrow: 0 } : { flexGrow: 0, flexShrink: 0 },
   content: {
     ...(isSingle && { flexGrow: 1, justifyContent: 'center' }),
-    ...(isPortrait && { alignItems: 'center' }),
+    // A row cuts off what reaches over the card: the tick of a pass that is held.
+    ...(isPortrait ? { alignItems: 'center' } : { paddingTop: 16 }),
   },
 }));
 
