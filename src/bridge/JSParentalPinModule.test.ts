@@ -5,6 +5,7 @@ import { PIN } from '../../simulator/backend/ovp/shop';
 import type { Settings } from '../../simulator/settings';
 import { getAllConfigValues } from '../foundation/documents/ConfigService';
 import { setInitialNetworkState } from '../foundation/NetworkUtil';
+import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
 import { getStore, resetStore } from '../state/store';
 import { fetchParentalControlSettings } from '../identity/parental-control/ParentalControlActions';
 import { clearStorage } from '../session/SignOutUtil';
@@ -50,9 +51,26 @@ test.each<[string, Partial<Settings>]>([
   await getStore().dispatch(fetchParentalControlSettings());
   resetStore();
   device.choose({ ...settings, only: '/parental-control' });
+  const wait = setTimeout;
+  const timers = jest
+    .spyOn(globalThis, 'setTimeout')
+    .mockImplementation((run: () => void, milliseconds = 0) => wait(run, milliseconds / 20));
   restoreParentalControl();
   await device.settle();
+  timers.mockRestore();
   expect(matches(PIN)).toBe(true);
+});
+
+test('wrong PINs, and the lock that they have brought, outlive a restart', async () => {
+  const lockTimestamp = Date.UTC(2026, 2, 2);
+  await start();
+  await AsyncStorageWrapper.multiSet([
+    [STORAGE_KEY.PARENTAL_PIN_ATTEMPTS, 3],
+    [STORAGE_KEY.PARENTAL_PIN_LOCK_TIMESTAMP, lockTimestamp],
+  ]);
+  restoreParentalControl();
+  await device.settle();
+  expect(getStore().getState().parentalControl).toMatchObject({ attempts: 3, lockTimestamp });
 });
 
 describe('the watershed', () => {

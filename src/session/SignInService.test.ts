@@ -4,6 +4,7 @@ import { startServices } from '../../test/services';
 import { tracesOf } from '../../test/tracesOf';
 import { PASSWORD } from '../../simulator/backend/identity/accounts';
 import { captchaText } from '../../simulator/backend/identity/routes';
+import { nativeModules } from '../../simulator/nativeModules';
 import type { Settings } from '../../simulator/settings';
 import { initialise as initialiseContent } from '../catalogue/client/HexoService';
 import { storagePlace } from '../../simulator/storage';
@@ -75,9 +76,15 @@ test('a sign-in that fails at the commerce service leaves nothing of the account
   expect(storagePlace('preferences').get(Preferences.Keys.AppleAcquiredCustomer)).toBeNull();
 });
 
+async function storeSlowly(userId: string, token: string) {
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  return nativeModules.RNUserCredentialStorage.addOAuthToken(userId, token);
+}
+
 test.each([
   ['gives no promise for a removed user token', 'removeOttToken', () => undefined as never],
   ['refuses to read a persona that it does not keep', 'getPersonaId', () => Promise.reject(new Error('None'))],
+  ['is slow to store the token', 'addOAuthToken', storeSlowly as never],
 ] as const)('a host that %s signs users in all the same', async (_, method, answer) => {
   await start();
   const asked = jest.spyOn(host.RNUserCredentialStorage, method).mockImplementation(answer);

@@ -20,12 +20,15 @@ import { reportStreamPosition } from '../mytv/streamPositions';
 import { LeavingSoonRealmWrapper } from '../notifications/reminders/LeavingSoonRealmWrapper';
 import { initialise } from '../startup/StartupService';
 import { setAddress } from '../state/signUp';
+import { setPurchasedProducts } from '../state/storeKit';
 import { getStore } from '../state/store';
 import { signIn } from './SignInService';
 import { attemptSignOut } from './SignOutUtil';
 
 const device = simulateDevice();
 const download = { classification: 'KIDS', availabilityInfo: '', channelImageUrlAlt: '', landscapeUrl: '' };
+
+const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
 async function signInAs(name: string): Promise<void> {
   await signIn({ userIdentifier: `${name}@gb.example`, password: PASSWORD });
@@ -44,7 +47,7 @@ test('after a sign-out, the next user finds nothing of the last', async () => {
   expect(await tracesOf('zyxadora')).toEqual([]);
 });
 
-test('positions that were not sent yet, lists, reminders and downloads go with their user', async () => {
+test('positions that were not sent yet, lists, purchases, reminders and downloads go with their user', async () => {
   await initialise();
   await signInAs('carla');
   await addToWatchlist(uuidOf('third-violin'));
@@ -52,6 +55,9 @@ test('positions that were not sent yet, lists, reminders and downloads go with t
   device.choose({ network: 'offline' });
   await reportStreamPosition('harbour-street-s1e1-sd', 600);
   LeavingSoonRealmWrapper.insertNotifications([{ contentId: 'episode', offerEndTime: Date.now() + 60_000 }]);
+  getStore().dispatch(setPurchasedProducts('kids'));
+  const answers = async () => (await AsyncStorage.getAllKeys()).filter((key) => key.startsWith('responseCache/'));
+  expect(await answers()).not.toEqual([]);
   // The service of the downloads fails too.
   jest.spyOn(host.RNDownloads, 'deleteAllDownloads').mockRejectedValueOnce(new Error('Busy'));
   // And the player stops last of all.
@@ -62,6 +68,9 @@ test('positions that were not sent yet, lists, reminders and downloads go with t
   await attemptSignOut();
   const tables = ['DownloadBookmarks', 'LeavingContentNotification', 'ArrivingContentNotification'] as const;
   expect(tables.flatMap((table) => RealmDatabaseService.query(table))).toEqual([]);
+  expect([await answers(), getStore().getState().storeKit.purchasedProducts]).toEqual([[], []]);
+  // What is paid for from here on waits for the next sign-in.
+  expect(device.callsOf('RNZelStoreKit.stopObservingPaymentQueue')).not.toEqual([]);
 
   device.choose();
   await signInAs('dario');
@@ -237,9 +246,10 @@ test('the host hears of the start and of the end, and of one sign-out only', asy
   expect(calls).toEqual(['onSignOutStarted', 'onSignOutSuccess']);
 });
 
-test('whoever signs in while the last user signs out stays signed in', async () => {
+test('whoever signs in while the last user signs out slowly stays signed in', async () => {
   await initialise();
   await signInAs('ada');
+  jest.spyOn(host.RNUserCredentialStorage, 'removePersonaId').mockImplementationOnce(() => wait(500));
   const signedOut = attemptSignOut();
   await Promise.all([signedOut, signInAs('ben')]);
   expect(await UserCredentialsStorage.getProfileAlias()).toBe('ben@gb.example');
