@@ -25,7 +25,7 @@ export type Title = {
 } & Partial<Record<'timeInfoString' | 'availabilityInfo' | 'dateTime' | 'seasonsAsString', string | null>>;
 
 export const isLive = ({ type }: Title) => /LIVE|LINEAR/.test(type ?? '');
-export const isVideo = ({ type }: Title) => type === 'ASSET/SHORTFORM';
+export const isVideo = ({ type }: Title) => /^ASSET.SHORTFORM/.test(type ?? '');
 /** Only trailers and other short videos play for everybody. */
 export const play = (item: Title) =>
   isVideo(item) ? screens.open('player', item) : screens.openForUser('player', item);

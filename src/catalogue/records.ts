@@ -219,7 +219,7 @@ export type PlaylistRecord = Pick<ImageGroup, 'backgroundUrl' | 'landscapeUrl' |
   items: RailItem[];
 };
 
-/** Null stands for a playlist without items. */
+/** Null stands for a playlist without items: leave it out. */
 export type RailItem = AssetRecord | LinearEventRecord | ShortformRecord | PlaylistRecord | null;
 
 export type TrendingRailRecord = {
@@ -233,7 +233,9 @@ export type TrendingRailRecord = {
 
 /** A rail of the home page: its head, the node's own attributes and its items. */
 export type CollectionGroupRail = Partial<CategoryRecord> & {
+  /** "LIVE", "CONTINUE_WATCHING", "WATCHLIST" or "BYW": the rail shows what is on, or a list of the user's. */
   attributes: { linkId?: string | null };
+  /** Each is a `RailItem`, what is on a `LiveListingRecord`, and the user's own a `MyTvAssetRecord`. */
   data: readonly unknown[];
 };
 
