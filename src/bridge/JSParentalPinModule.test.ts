@@ -11,7 +11,7 @@ import { fetchParentalControlSettings } from '../identity/parental-control/Paren
 import { clearStorage } from '../session/SignOutUtil';
 import { restoreParentalControl } from '../session/userSteps';
 import { JSParentalPinModule } from './JSParentalPinModule';
-import { checkWatershed } from './watershed';
+import { checkWatershed } from '../identity/parental-control/watershed';
 
 const device = simulateDevice();
 

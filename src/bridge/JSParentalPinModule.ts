@@ -2,9 +2,9 @@ import dayjs from 'dayjs';
 import { getTimeWithTimezoneOffset } from '../foundation/time/DateUtil';
 import type { AppModule } from '../host/appContract';
 import { host } from '../host/host';
+import { hashPin } from '../identity/parental-control/ParentalPinUtil';
+import { checkWatershed } from '../identity/parental-control/watershed';
 import { getStore } from '../state/store';
-import { hashPin } from './ParentalPinUtil';
-import { checkWatershed } from './watershed';
 
 export const JSParentalPinModule: AppModule<'JSParentalPinModule'> = {
   /** A programme may end within a window though its start isn't in one. */

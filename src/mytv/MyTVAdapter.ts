@@ -14,13 +14,9 @@ import {
   joinNames,
   shouldShowPremiumBadgeForContent,
 } from '../catalogue/adapters/AdapterUtils';
-import {
-  evaluateStartOfCredits,
-  getMyTVAvailability,
-  getMyTVSeriesAvailability,
-} from '../catalogue/adapters/AvailabilityHelper';
+import { getMyTVAvailability, getMyTVSeriesAvailability } from '../catalogue/adapters/AvailabilityHelper';
 import { commonFields, isTrue, streamFields } from '../catalogue/adapters/fields';
-import { getProgress } from '../catalogue/adapters/ProgressUtil';
+import { evaluateStartOfCredits, getProgress } from '../catalogue/adapters/ProgressUtil';
 import { computeRatingProps } from '../catalogue/adapters/RatingHelper';
 import type { WatchlistItem } from '../catalogue/myTvData';
 import { getPreferredFormat } from '../catalogue/nodes';

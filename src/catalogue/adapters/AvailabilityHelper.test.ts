@@ -1,6 +1,5 @@
 import { prepareAdapters } from '../../../test/catalogue';
 import {
-  evaluateStartOfCredits,
   getAvailability,
   getFutureEpisodeFormattedText,
   getMyTVAvailability,
@@ -74,14 +73,4 @@ test.each([
   ['later', new Date(2030, 1, 1, 3), 'Available 1 Feb'],
 ])('an episode that comes %s', (_, start, text) => {
   expect(getFutureEpisodeFormattedText(start.getTime())).toBe(text);
-});
-
-test.each([
-  ['at the marker', 3_000_500, 100, 'MOVIES', 3000.5],
-  ["before a film's end", null, 100, 'MOVIES', 5820],
-  ["before a series' end", 0, 50, 'TVSERIES', 2970],
-  ['at the end of a match', null, 90, 'SPORTS', 5400],
-  ['at the start of what has no length', null, null, 'KIDS', 0],
-])('credits start %s', (_, marker, minutes, classification, seconds) => {
-  expect(evaluateStartOfCredits(marker, minutes, classification)).toBe(seconds);
 });

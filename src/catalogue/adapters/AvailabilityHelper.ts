@@ -1,6 +1,4 @@
 import { listOf } from '../../foundation/arrays';
-import { ClassificationConstants } from '../../foundation/constants/ClassificationConstants';
-import { CreditsStartMarkerConstants } from '../../foundation/constants/CatalogueConstants';
 import {
   formatInstant,
   getDateTimeFormat,
@@ -18,6 +16,7 @@ import { getLabel } from '../../labels/getLabel';
 import { type CmsNode, type DeviceAvailability, getPreferredFormat, type StreamFormat } from '../nodes';
 import type { PageContext } from '../PageContext';
 import type { AvailabilityRecord, StreamFormatRecord } from '../records';
+import { evaluateStartOfCredits } from './ProgressUtil';
 
 // Until when
 
@@ -88,26 +87,6 @@ export const getTrackingAvailabilityInfo = (instant: Instant): string =>
     .join('_');
 
 // Stream formats
-
-/** Seconds before the end at which the credits of a title without a marker begin. */
-export function getFallbackStartOfCredits(classification: string | null | undefined): number {
-  const { MOVIES, ENTERTAINMENT, KIDS } = CreditsStartMarkerConstants.CreditsStartMarkerFallback;
-  if (classification === ClassificationConstants.MOVIES) return MOVIES;
-  if (classification === ClassificationConstants.KIDS) return KIDS;
-  const isEntertainment =
-    classification === ClassificationConstants.ENTERTAINMENT || classification === ClassificationConstants.TVSERIES;
-  return isEntertainment ? ENTERTAINMENT : 0;
-}
-
-/** Seconds, from a marker in milliseconds and a running time in minutes. */
-export function evaluateStartOfCredits(
-  startOfCredits: number | null | undefined,
-  duration: number | null | undefined,
-  classification: string | null | undefined,
-): number {
-  if (startOfCredits && startOfCredits > 0) return startOfCredits / 1000;
-  return Math.max((duration ?? 0) * 60 - getFallbackStartOfCredits(classification), 0);
-}
 
 export const getAvailableDevices = ({ availability }: StreamFormat): string[] | null =>
   availability?.availableDevices ? listOf(availability.availableDevices).map((device) => device?.platform) : null;

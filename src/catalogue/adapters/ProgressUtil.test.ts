@@ -1,7 +1,7 @@
 import { prepareAdapters } from '../../../test/catalogue';
 import { getStore } from '../../state/store';
 import { setGlobalBookmarkingFlag } from '../../state/userProfile';
-import { getProgress, getProgressFromDownloadedAsset, getResumePosition } from './ProgressUtil';
+import { evaluateStartOfCredits, getProgress, getProgressFromDownloadedAsset, getResumePosition } from './ProgressUtil';
 
 beforeEach(() => prepareAdapters());
 
@@ -18,4 +18,14 @@ test('a downloaded film that was watched into its credits counts as not begun', 
   const show = { ...film, classification: 'ENTERTAINMENT' };
   expect([getProgressFromDownloadedAsset(film), getResumePosition(film)]).toEqual([0, 0]);
   expect([getProgressFromDownloadedAsset(show), getResumePosition(show)]).toEqual([7000 / 7200, 7000]);
+});
+
+test.each([
+  ['at the marker', 3_000_500, 100, 'MOVIES', 3000.5],
+  ["before a film's end", null, 100, 'MOVIES', 5820],
+  ["before a series' end", 0, 50, 'TVSERIES', 2970],
+  ['at the end of a match', null, 90, 'SPORTS', 5400],
+  ['at the start of what has no length', null, null, 'KIDS', 0],
+])('credits start %s', (_, marker, minutes, classification, seconds) => {
+  expect(evaluateStartOfCredits(marker, minutes, classification)).toBe(seconds);
 });

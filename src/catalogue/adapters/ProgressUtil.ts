@@ -16,6 +16,32 @@ export function getProgress(
   return Math.min(Math.max(streamPosition / (durationMinutes * 60), 0), 1);
 }
 
+// When a title counts as finished: once its credits run
+
+/** Where the credits of a title without a marker begin, in seconds before its end. */
+export const CreditsStartMarkerConstants = {
+  CreditsStartMarkerFallback: { MOVIES: 180, ENTERTAINMENT: 30, KIDS: 10 },
+} as const;
+
+export function getFallbackStartOfCredits(classification: string | null | undefined): number {
+  const { MOVIES, ENTERTAINMENT, KIDS } = CreditsStartMarkerConstants.CreditsStartMarkerFallback;
+  if (classification === ClassificationConstants.MOVIES) return MOVIES;
+  if (classification === ClassificationConstants.KIDS) return KIDS;
+  const isEntertainment =
+    classification === ClassificationConstants.ENTERTAINMENT || classification === ClassificationConstants.TVSERIES;
+  return isEntertainment ? ENTERTAINMENT : 0;
+}
+
+/** Seconds, from a marker in milliseconds and a running time in minutes. */
+export function evaluateStartOfCredits(
+  startOfCredits: number | null | undefined,
+  duration: number | null | undefined,
+  classification: string | null | undefined,
+): number {
+  if (startOfCredits && startOfCredits > 0) return startOfCredits / 1000;
+  return Math.max((duration ?? 0) * 60 - getFallbackStartOfCredits(classification), 0);
+}
+
 type Download = Pick<DownloadRecord, 'classification' | 'duration' | 'streamPosition' | 'startOfCredits'>;
 
 /** Where a tap on a download starts it, in seconds. A film that was watched into its credits counts as not begun. */

@@ -9,10 +9,11 @@ import {
   joinNames,
   shouldShowPremiumBadgeForContent,
 } from './AdapterUtils';
-import { adaptStreamAttributes, evaluateStartOfCredits, getAvailability } from './AvailabilityHelper';
+import { adaptStreamAttributes, getAvailability } from './AvailabilityHelper';
 import { getDurationSecondsFromMilliseconds, getDurationStringFromRuntime } from './DurationUtil';
 import { type CmsNode, getPreferredFormat } from '../nodes';
 import type { PageContext } from '../PageContext';
+import { evaluateStartOfCredits } from './ProgressUtil';
 import { computeRatingProps } from './RatingHelper';
 import { pdpPosterImageOrientation } from '../StylesheetUtil';
 

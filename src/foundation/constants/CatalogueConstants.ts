@@ -81,8 +81,3 @@ export const HexoConstants = {
     LIGHT: 'Light',
   },
 } as const;
-
-export const CreditsStartMarkerConstants = {
-  /** Seconds before the end. */
-  CreditsStartMarkerFallback: { MOVIES: 180, ENTERTAINMENT: 30, KIDS: 10 },
-} as const;

@@ -1,3 +1,4 @@
+import { CREDENTIAL_FIELDS } from '../../identity/sign-in/SignInServiceConstants';
 import type { LabelKey } from '../../labels/getLabel';
 
 /** What a rule compares with: nothing but `true`, a length, a pattern, or another field. */
@@ -49,6 +50,9 @@ const address = (field: 'postcode' | 'houseNumber', longest: number) => [
   property('pattern', rule(ADDRESS, `${field}.invalid.characters`)),
 ];
 
+/** Whoever chooses one must be able to type it in when signing in. */
+const LONGEST_PASSWORD = CREDENTIAL_FIELDS.PASSWORD.default;
+
 const PERSONAL = ['personal', 'contact', 'identification'];
 const LOGIN = [...PERSONAL, 'authentication'];
 
@@ -89,7 +93,7 @@ const fields = [
       // The texts write the lengths out: `password.requirements`, `password.help`, `signup.pwd.req.length`, and
       // `size.toosmall` and `size.toobig` of `password` and `confirmPassword`.
       property('minlength', rule(8, 'password.size.toosmall')),
-      property('maxlength', rule(32, 'password.size.toobig')),
+      property('maxlength', rule(LONGEST_PASSWORD, 'password.size.toobig')),
       property(
         'mustnotcontainmatchedgroup',
         rule({ field: 'firstName', match: WORD }, 'password.contains.firstName'),
@@ -109,7 +113,7 @@ const fields = [
   }),
   describe('confirmPassword', {
     validation: [
-      ...filled('confirmPassword', 32),
+      ...filled('confirmPassword', LONGEST_PASSWORD),
       property('mustmatch', rule('password', 'confirmPassword.must.match.password', false)),
     ],
     businessrules: ['noAutocomplete', 'noPaste'],

@@ -1,7 +1,7 @@
 import type { Dayjs } from 'dayjs';
-import { ConfigConstants } from '../foundation/documents/ConfigConstants';
-import { getConfigValue } from '../foundation/documents/ConfigService';
-import { readTime } from '../foundation/time/DateUtil';
+import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
+import { getConfigValue } from '../../foundation/documents/ConfigService';
+import { readTime } from '../../foundation/time/DateUtil';
 
 const PATTERN = 'HHmm';
 
