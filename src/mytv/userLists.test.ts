@@ -1,4 +1,5 @@
 import { simulateDevice } from '../../test/device';
+import { holdAnswers } from '../../test/holdAnswers';
 import { startServices } from '../../test/services';
 import { uuidOf } from '../../simulator/backend/catalogue/entries';
 import { tokenOf } from '../../simulator/backend/identity/accounts';
@@ -228,26 +229,14 @@ test("while one user's lists are loading another signs in, and the host gets non
   await addToWatchlist(uuidOf('third-violin'));
   await sendBookmarkToServer('quiet-orbit-sd', 600);
   await device.settle();
-  const send = globalThis.fetch;
-  let arrive = () => {};
-  const arrival = new Promise<void>((resolve) => (arrive = resolve));
-  const listsAreUnderWay = new Promise<void>((resolve) => {
-    globalThis.fetch = (async (url: string, options: RequestInit) => {
-      const answer = await send(url, options);
-      if (!url.endsWith('/mytv/watchlist')) return answer;
-      resolve();
-      await arrival;
-      return answer;
-    }) as typeof fetch;
-  });
+  const { isHeld, letGo } = holdAnswers('/mytv/watchlist');
   device.calls.length = 0;
   const home = 'https://cms.test/adapter-talvo/v3/nodes/home';
   const asked = [JSDispatcherModule.getMyTVWatchlist('list'), JSDispatcherModule.getCollectionPageRails('page', home)];
-  await listsAreUnderWay;
+  await isHeld;
   await signIn();
-  arrive();
+  letGo();
   await Promise.all(asked);
-  globalThis.fetch = send;
   const answers = new Map(device.callsOf('RNRequestDispatcher.receivedData') as [string, { result: unknown }][]);
   const { rails } = answers.get('page')!.result as { rails: { title: string; data: unknown[] }[] };
   expect(answers.get('list')).toEqual({ result: [] });
