@@ -6,6 +6,7 @@ import type { Settings } from '../../simulator/settings';
 import type { PriceBasketRecord } from '../commerce/ownBilling/fetchPriceBasketForProducts';
 import { PATIENCE } from '../foundation/patience';
 import { setInitialNetworkState } from '../foundation/NetworkUtil';
+import { OttTokenStorage } from '../foundation/storage/OttTokenStorage';
 import { Preferences } from '../foundation/storage/Preferences';
 import type { Territory } from '../host/contract';
 import { changeUser } from '../identity/currentUser';
@@ -346,6 +347,18 @@ describe('an order', () => {
     jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 90_000);
     expect(await order(SPORTS, KAVOR, null)).toHaveProperty('result.orderId');
   });
+
+  test.each(['503', 'lost'])(
+    'that had to wait for a user token in vain (%s) can be sent again at once',
+    async (failure) => {
+      await OttTokenStorage.deleteValue();
+      shop.choose({ scene: ['failing'], failure, only: 'auth/tokens' });
+      expect(await order(SPORTS, null, null)).toHaveProperty('title');
+      shop.choose();
+      expect(await order(SPORTS, null, null)).toHaveProperty('result.orderId');
+      expect(orders()).toHaveLength(1);
+    },
+  );
 
   test('that was pressed without a connection can be sent as soon as there is one', async () => {
     shop.choose({ network: 'offline' });

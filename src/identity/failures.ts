@@ -13,7 +13,7 @@ type Body = Readonly<{
   body?: Readonly<{ errorCode?: string; description?: string }>;
   warnings?: readonly Readonly<{ warningCode: string }>[];
 }>;
-type RawAnswer = Readonly<{ status?: number; body?: unknown; isAnonymous?: boolean }>;
+type RawAnswer = Readonly<{ status?: number; body?: unknown; requestURL?: string; isAnonymous?: boolean }>;
 
 export type Failure = Readonly<{
   name?: string;
@@ -22,6 +22,7 @@ export type Failure = Readonly<{
   error?: Readonly<{ statusCode?: number }>;
   responseText?: Body;
   response?: RawAnswer;
+  requestURL?: string;
   isAnonymous?: boolean;
   cause?: unknown;
 }>;
@@ -34,13 +35,14 @@ export const asFailure = (thrown: unknown): Failure => (typeof thrown === 'objec
  * `cause`, one for all other refusals in `response`; a failed request is a record of its own.
  */
 export function describeFailure(thrown: unknown) {
-  const { name, code, error, responseText, response, cause } = asFailure(thrown);
+  const { name, code, error, responseText, response, requestURL, cause } = asFailure(thrown);
   const answer = response ?? (cause as RawAnswer | null | undefined);
   const body = answer ? (answer.body as Body | undefined) : responseText;
   return {
     name,
     code: code || body?.errorCode,
     status: answer?.status ?? error?.statusCode,
+    requestURL: answer?.requestURL ?? requestURL,
     description: body?.description,
     warnings: body?.warnings ?? [],
   };

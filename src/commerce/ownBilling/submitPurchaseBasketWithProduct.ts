@@ -72,10 +72,11 @@ function announce(products: readonly CatalogueProductRecord[], productId: Id): v
 
 const isChallenge = (failure: unknown) => asFailure(failure).name === 'ThreeDSecureRequired';
 
-/** Only a refusal says that nothing was ordered. */
+/** Only a refusal says that nothing was ordered, and a failure to get the user token, without which no order goes out. */
 function mayBeOrdered(failure: unknown): boolean {
-  const { status = 0 } = describeFailure(failure);
-  return !isChallenge(failure) && (status < 400 || status >= 500);
+  const { status = 0, requestURL } = describeFailure(failure);
+  if (isChallenge(failure) || (requestURL && !requestURL.endsWith('/order'))) return false;
+  return status < 400 || status >= 500;
 }
 
 const refreshInTime = asyncTimeoutWrapper(refresh, LONGEST_REFRESH);
