@@ -13,7 +13,7 @@ import { NativeReduxService } from './NativeReduxService';
 type StoreAction = Parameters<AppDispatch>[0];
 type Actions = { [Name in keyof StateActions]: (data: StateActions[Name]) => StoreAction | undefined };
 
-/** An action that gives nothing changes nothing. */
+/** What the host may do to the state. Where an entry gives no action, nothing changes. */
 const actions: Actions = {
   toggleFeature: (data) =>
     data?.feature && typeof data.bool === 'boolean' ? toggleFeature(data.feature, data.bool) : undefined,

@@ -24,7 +24,7 @@ async function answer<Step extends SignInStep>(step: Step, work: () => Promise<S
   methods[`${step}Response`]!(...(result ? [result] : []));
 }
 
-/** Functions can't cross, nor the promise of a stored token. */
+/** Without what can't cross to the host: functions, and the promise of a stored token. */
 function resultForHost({
   status,
   authResponse,

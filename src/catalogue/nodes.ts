@@ -172,7 +172,7 @@ export function getPreferredFormat({ attributes }: CmsNode): StreamFormat | null
 
 const isNode = (child: CmsNode | null): boolean => typeof child?.type === 'string';
 
-/** Without what is no node, which would cost the whole page. */
+/** Leaves out what is no node: it would cost the whole page. */
 export function getRelated(node: CmsNode, relation: keyof Relationships): CmsNode[] {
   const nodes = node.relationships?.[relation]?.data;
   return Array.isArray(nodes) ? nodes.filter(isNode) : [];

@@ -83,7 +83,7 @@ async function getProductsDataFromStoreKit(productIds: readonly string[]) {
   return adaptProducts(products);
 }
 
-/** Since the app store was last asked. Both shops keep their offers in the same place. */
+/** Whether the service's own offers came while the app store was being asked: both shops keep theirs in one place. */
 let ownOffersCame = false;
 
 const loadAppStorePasses = (): Thunk<Promise<void>> => async (dispatch) => {

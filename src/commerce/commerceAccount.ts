@@ -52,7 +52,7 @@ async function createAccount(oauth: string): Promise<void> {
   await send('createAccount', 'POST', headers, addresses);
 }
 
-/** Of the host's flag, which says the same, not every host can tell "no" from none. */
+/** The answer is kept here too: of the host's own flag not every host can tell "no" from "not known". */
 const { APP_STORE_CUSTOMER } = STORAGE_KEY;
 
 function keepAnswer(isAppleAcquired: boolean): boolean {

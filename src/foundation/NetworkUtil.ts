@@ -50,7 +50,7 @@ export async function setNetworkState(): Promise<void> {
   }
 }
 
-/** Started in order, none awaited. One that fails at once ends the round. */
+/** Starts them in order and waits for none. After one that throws at once, the others are left out. */
 function runTasks(tasks: readonly Task[]) {
   try {
     for (const task of tasks) inBackground(Promise.resolve(task()), 'back online');

@@ -18,7 +18,7 @@ type DeviceRecord = Readonly<{
   leftDownloads?: readonly Pick<HostDownload, 'downloadId' | 'startTime'>[];
 }>;
 
-/** The same for any capitals. */
+/** For a name in capitals the same as in small letters. */
 const digestOf = (name: string) => btoa(String.fromCharCode(...sha256(utf8ToBytes(name.toLowerCase()))));
 export const digestsOf = (names: readonly (string | null | undefined)[]): string[] =>
   names.flatMap((name) => (name ? digestOf(name) : []));

@@ -56,7 +56,7 @@ export type TrackedItem = Readonly<{
   isNewArrival?: boolean;
 }>;
 
-/** Only the first run of other characters goes: the reports have always counted titles so. */
+/** Takes out only the first run of other characters: the reports have always counted titles so. */
 const clean = (text: string) => text.toLowerCase().replace(/[^a-z0-9\s_'-]+/, '');
 
 const withoutMissing = (variables: Record<string, string | boolean | null | undefined>) =>
@@ -147,7 +147,7 @@ export const trackClick = (actionName: string, route: MyTvRoute, item?: TrackedI
 /** What the host says of the shortcut on its home screen that opened My TV. */
 export type ShortcutVariables = Readonly<{ playOrigin?: string; featuresTracking?: string; linkDetails?: string }>;
 
-/** Of a tab's first showing after My TV was opened by the shortcut: it counts as a click, not as a page view. */
+/** Reports the first tab that is shown after the shortcut has opened My TV: as a click, not as a page view. */
 export function trackShortcut(variables: Record<string, string>, shortcut: ShortcutVariables): void {
   const { playOrigin, featuresTracking, linkDetails } = shortcut;
   const { playOrigin: _, ...others } = variables;

@@ -120,7 +120,7 @@ export const updateCacheStreamPosition = async (
 /** By content, the time of the last position that this run has sent. */
 const sentTimes = new Map<string, string | undefined>();
 
-/** What the host keeps to the device was not. */
+/** Whether the service got this very position. Those that the host keeps to the device it never gets. */
 export const wasSent = ({ contentId, timestamp }: DownloadBookmark): boolean => sentTimes.get(contentId) === timestamp;
 
 let lastTurn: Promise<unknown> = Promise.resolve();

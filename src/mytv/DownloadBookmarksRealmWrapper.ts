@@ -22,7 +22,7 @@ const ofContent = (contentId: string) => predicate`contentId == ${contentId}`;
 /** By content: what the table had no room for. It counts over the table's older row for as long as the app runs. */
 const unwritten = new Map<string, DownloadBookmark>();
 
-/** Together with what had no room before. */
+/** Writes the rows, and with them those that had no room before. */
 function write(rows: readonly DownloadBookmark[]): void {
   for (const row of rows) unwritten.set(row.contentId, row);
   RealmDatabaseService.insertArray(TABLE, [...unwritten.values()], true);

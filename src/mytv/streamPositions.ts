@@ -10,7 +10,7 @@ import { isContinueWatchingEnabled } from './MyTVService';
 
 const WHAT = 'resume position';
 
-/** What the last report waits for before it is kept. */
+/** The last report's question to the device: only after the answer is its position kept. */
 let isSignedIn: Promise<boolean> | undefined;
 
 /**

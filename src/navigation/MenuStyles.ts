@@ -8,7 +8,7 @@ import { createStyles } from '../ui/styles';
 const INSET = 8;
 const RADIUS = 8;
 const LOGO_AREA = 110;
-/** Above the bar at the foot, where the list runs under it. */
+/** The height of the shade above the bar at the foot, under which the list runs. */
 const SHADE = 24;
 
 const getSheet = createStyles(({ isIOS }, logoWidth: number, logoHeight: number) => {

@@ -26,7 +26,7 @@ export function getSelectedMenu(): MenuItem | null {
   return menus?.[selectedMenuIndex ?? -1] ?? null;
 }
 
-/** Selects nothing. */
+/** What the host is to be told of a section that is selected already. */
 export function getSelectedSubMenuItemBySectionNavigation(sectionNavigation: string) {
   const item = menuState().menus?.[getMenuIndexBySectionNavigation(menuState(), sectionNavigation)];
   if (!item) return {};

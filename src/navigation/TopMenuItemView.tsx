@@ -96,7 +96,7 @@ const SubMenuItemView = ({ submenu, selectedGround, isShown, onPress, styles }: 
   </Pressable>
 );
 
-/** In letters. */
+/** A title of more letters is long. */
 const LONG_TITLE = 30;
 
 type TitleProps = { children: string | null; style: StyleProp<TextStyle>; testID: string };

@@ -81,7 +81,7 @@ export const operationsUnder =
     return { base, request, mediaType, ...more } as Operation & More;
   };
 
-/** For answers whose loss would cost money: a page of the network's own and an answer cut short are texts. */
+/** For answers whose loss would cost money. A text is none: a page of some network's own, or an answer cut short. */
 export function refuseText(answer: Answer): void {
   if (typeof answer.body === 'string') throw new UnhandledServiceResponseError(answer);
 }

@@ -16,12 +16,12 @@ const { SUCCESS, CAPTCHA_REQUEST, CREDENTIALS_REQUEST, TERMS_AND_CONDITIONS_REQU
 /** Thrown when new terms were noted, and the sign-in has to start again. */
 export const RETRY: unknown = 'RETRY';
 
-/** A service that knows no error for a wrong password would ask for ever. */
+/** A service that answers a wrong password with the same form, and not with an error, would ask for ever. */
 const MAXIMUM_CREDENTIALS_POSTS = 2;
 
 type BuildCaptcha = (credentials: UserCredentials, entity: SirenEntity) => Promise<CaptchaPayload | undefined>;
 
-/** What the host gets that drives a sign-in. */
+/** What a host gets that drives the sign-in itself, step by step. */
 export type NativeSignInResult = SignInResult & { authResponse?: SignedIn; captchaInstanceUrl?: string };
 
 /** Gives the token once it is stored. */

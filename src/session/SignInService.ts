@@ -31,7 +31,7 @@ type UserCredentials = CaptchaUtil.UserCredentials;
 
 const { CAPTCHA_REQUEST, CREDENTIALS_REQUEST } = SIGN_IN_RESPONSE_STATUS;
 
-/** New terms that come up again and again can't be noted here. */
+/** A service that asks for new terms again and again, though they were noted, would ask for ever. */
 const MAXIMUM_TERMS_RETRIES = 3;
 
 /** The captcha of a security check or of a new account, whose answer goes on with the sign-in. */
@@ -101,7 +101,7 @@ async function signInUntilKnown(userCredentials: UserCredentials, captchaAnswer:
 
 type Asked = [userCredentials: UserCredentials, endpoint?: string, requestBody?: Form];
 
-/** `begin` hears when the sign-in counts as the current user's. */
+/** `begin` is called once nothing of the last user is under way any more. */
 async function signInOnce([userCredentials, ...captchaAnswer]: Asked, begin: () => void) {
   // In this order: the sign-out is what ends the session.
   await signOutEnded();

@@ -51,7 +51,7 @@ const signOutSteps: readonly StepGroup[] = [
 
 let underWay: Promise<void> | undefined;
 
-/** The wipe would take a new user's tokens along. */
+/** A sign-in waits for it, since the wipe would take the new user's tokens along. */
 export const signOutEnded = async (): Promise<void> => underWay?.catch(() => undefined);
 
 /** Signs the user out. Whoever asks meanwhile joins. Fails with `SIGN_OUT_ERROR`. */

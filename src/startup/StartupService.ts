@@ -9,7 +9,7 @@ import { runSteps } from '../foundation/steps';
 import { promptRefresh } from './promptRefresh';
 import { finishStart, reinitialisationSteps, stepsToLaunch } from './steps';
 
-/** Of the last start, as long as nothing else has come of it. */
+/** How the last start failed, until the next one begins. */
 let failure: { hasLaunched: boolean } | undefined;
 let isAlertOpen = false;
 let returns: NativeEventSubscription | undefined;

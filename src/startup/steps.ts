@@ -71,7 +71,7 @@ function registerServices(): void {
 /** Where there is no room left for the tables, the app has to start all the same, if only to delete downloads. */
 const openDatabase = (): void => attempt(() => RealmDatabaseService.initialise(), 'local database');
 
-/** Somebody whose device can't tell at the moment still gets in. */
+/** A device that can't tell at the moment doesn't end the start. */
 async function readWhetherSignedIn(): Promise<void> {
   try {
     isUserSignedIn = await UserCredentialsStorage.isSignedIn();
@@ -206,7 +206,7 @@ async function catchUp(): Promise<void> {
   await finishStart();
 }
 
-/** What changed test headers touch. */
+/** What is made anew when testers have changed the headers. */
 export const reinitialisationSteps: StepGroup = [
   { name: 'services', run: registerServices },
   { name: 'configuration', run: initialiseConfiguration },

@@ -2,7 +2,7 @@ import { Colors } from './Colors';
 import { FONT_REGULAR } from './fonts';
 import { createStyles } from './styles';
 
-/** To which texts dim while they are pressed. */
+/** The opacity of a text while it is pressed. */
 export const PRESS_TEXT_OPACITY = 0.3;
 
 /** The text links of the sign-in screens. */

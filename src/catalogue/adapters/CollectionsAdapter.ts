@@ -94,7 +94,7 @@ export function adaptCollections(collection: CmsNode, page: PageContext): RailIt
   return items.length ? items : null;
 }
 
-/** Null for a playlist without items. Its pictures are those of its first item that is one. */
+/** Null for a playlist without items. Its pictures are those of the first item that has a record. */
 export function adaptPlaylist(collection: CmsNode, page: PageContext): PlaylistRecord | null {
   const items = adaptCollections(collection, page);
   if (!items) return null;

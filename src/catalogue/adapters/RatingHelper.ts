@@ -4,7 +4,7 @@ import type { RatingGroup } from '../records';
 
 type Score = string | number | null | undefined;
 
-/** A low score isn't shown; its icon is. */
+/** Of a low score only the icon is shown. */
 export function computeRatingProps(rating: Score, page: PageContext): RatingGroup {
   const ratingPercentage = getStringFromNumber(rating);
   return Number(rating ?? 0) >= page.leastRating

@@ -18,7 +18,7 @@ export const linesOf = (ids: readonly string[]) => ids.map((id) => ({ id, quanti
 export const createNotOnSaleError = () =>
   Object.assign(new Error('Not all that was chosen is on sale'), { name: 'ProductNotOnSaleError' });
 
-/** Of every kind of content: the page may show what was listed before the last start. */
+/** The offers of every kind of content: the page may show one that was listed before the last start. */
 export async function loadAllOffers(): Promise<Offers> {
   const mapping = getConfigValue(ConfigConstants.CLASSIFICATION_MAPPING) ?? {};
   const categories = new Set(Object.values(mapping).map(({ category }) => category));

@@ -44,7 +44,7 @@ async function priceBasket(ids: readonly string[]) {
   return body;
 }
 
-/** They tell whether the add-on is still of use. The price can do without. */
+/** The passes held tell whether to offer the add-on. The price can do without them. */
 async function loadPassesHeld(): Promise<void> {
   const store = getStore();
   if (store.getState().passList.passList?.length === 0) await comesInTime(store.dispatch(fetchPasses()));

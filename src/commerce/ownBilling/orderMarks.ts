@@ -30,7 +30,7 @@ export async function removeMarks(marks: readonly string[]): Promise<void> {
   await AsyncStorageWrapper.multiRemove(marks).catch(log);
 }
 
-/** In milliseconds, of those that are set. */
+/** When the products were ordered, in milliseconds, as far as there are marks of it. */
 export async function getOrderTimes(marks: readonly string[]): Promise<number[]> {
   const stored = await AsyncStorageWrapper.multiGet(marks);
   return [...Object.values(stored), ...marks.map((mark) => unstored.get(mark))].filter(

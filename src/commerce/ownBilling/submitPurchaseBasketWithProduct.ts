@@ -104,7 +104,7 @@ type Order = {
   productId: Id;
   answer?: Promise<OrderResult>;
 };
-/** Until the offers were refreshed after it. */
+/** The orders at work. One that has succeeded stays until the offers, which tell of it, are refreshed. */
 const underWay = new Set<Order>();
 
 async function send(

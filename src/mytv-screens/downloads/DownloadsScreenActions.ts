@@ -70,7 +70,7 @@ const taps = {
 
 /** A double tap, as the systems have it. Slower taps at one place delete one download after the other. */
 const DOUBLE_TAP_MS = 300;
-/** Nobody sees something move and taps it sooner. */
+/** A tap so soon after the list has moved is still meant for what stood there before. */
 const UNSEEN_MS = 150;
 /** Where a download left the list last, and from when on taps count again: there, and below. All there has moved up. */
 let removal = { place: 0, countsThere: 0, countsBelow: 0 };
@@ -162,7 +162,7 @@ export const openKidsDownloads = (): Thunk => () => {
   });
 };
 
-/** What is not under way is deleted. */
+/** What is complete is deleted instead. */
 export const canBeCancelled = ({ isCancelling, status }: DownloadRecord): boolean =>
   !isCancelling && status !== 'COMPLETED';
 

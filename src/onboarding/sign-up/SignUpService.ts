@@ -18,7 +18,7 @@ export type SignUpDetailsRecord = Readonly<{
   emailMarketing: boolean;
 }>;
 
-/** Accounts are those of all the maker's services. */
+/** Under this name the identity service makes accounts that hold for all services of the maker. */
 const ACCOUNTS = 'international';
 
 /** Asks for a new account. Fields without a value are sent empty. */

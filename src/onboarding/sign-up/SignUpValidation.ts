@@ -33,7 +33,7 @@ const filled = (field: Field, longest: number) => [
 const LETTERS = String.raw` \'\-\u00C0-\u00D6\u00D8-\u00DE\u00DF-\u00F6\u00F8-\u00FF\u0100-\u017f\u0300\u0301\u0303\u0308`;
 const NAME = `^[a-zA-Z${LETTERS}]+$`;
 const ADDRESS = `^[a-zA-Z0-9${LETTERS}]+$`;
-/** For the service's own checks. */
+/** Which part of a name the service looks for in the password. The app looks for the whole name. */
 const WORD = String.raw`([\pL\pM\p{Nd}\p{Nl}\p{Pc}[\p{InEnclosedAlphanumerics}&&\p{So}]]{2,})`;
 
 const name = (field: 'firstName' | 'lastName') => [
