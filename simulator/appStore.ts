@@ -76,7 +76,8 @@ export function createAppStore(territory: () => Territory): HostModules['RNZelSt
     // Who asks once more is told that the question stands.
     if (answer === 'ask' && earlier.some(({ state }) => state === 'waiting')) return tell('deferred');
     const transaction: Transaction = {
-      transactionIdentifier: String(1000 + read().length),
+      // Never twice, also when the device was cleared meanwhile.
+      transactionIdentifier: `${Date.now()}-${read().length}`,
       productIdentifier: product.productId,
       charged: described.introductoryPrice ? null : described.formattedPrice,
       state: answer === 'ask' ? 'waiting' : 'paid',

@@ -1,7 +1,7 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { useContext } from 'react';
 import { Text } from 'react-native';
-import { buyer, getPurchases } from '../../../simulator/appStore';
+import { approve, buyer, getPurchases } from '../../../simulator/appStore';
 import { sendEvent } from '../../../simulator/hostEvents';
 import { nativeModules, onHostCall } from '../../../simulator/nativeModules';
 import { simulateDevice } from '../../../test/device';
@@ -269,4 +269,41 @@ test('what one person has paid for waits for him, and doesn’t go to the next',
   await signIn('ada');
   expect(getPurchases()).toEqual([expect.objectContaining({ state: 'finished' })]);
   expect(news().at(-1)).toEqual(['onPurchaseSuccess', { passName: 'Kids' }]);
+});
+
+test('whoever waits for an approval gets the pass also when the next one has thought of it and not bought it', async () => {
+  const signIn = async (owner: string) => {
+    changeUser();
+    await changeDeviceRecord((record) => ({ ...record, owner: [owner] }));
+    show();
+    await settle();
+  };
+  const press = async (answer: 'ask' | 'cancel') => {
+    buyer.confirm = async () => answer;
+    purchaseProduct(KIDS);
+    await settle();
+  };
+  await signIn('ada');
+  await press('ask');
+  await signIn('ben');
+  await press('cancel');
+  await signIn('ada');
+  approve(getPurchases()[0]!);
+  await settle();
+  expect(stateOf()).toBe('PURCHASED');
+  expect(news()).toEqual([['onPurchaseSuccess', { passName: 'Kids' }]]);
+});
+
+test('a store that doesn’t hear of the end, and tells of the purchase again, closes no further screen', async () => {
+  const finish = jest.spyOn(nativeModules.RNZelStoreKit, 'finishTransaction').mockRejectedValueOnce(new Error('Busy'));
+  show();
+  purchaseProduct(KIDS);
+  await settle();
+  screen.unmount();
+  show();
+  await settle();
+  finish.mockRestore();
+  expect(stateOf()).toBe('IDLE');
+  expect(news()).toEqual([['onPurchaseSuccess', { passName: 'Kids' }]]);
+  expect(getPurchases()).toEqual([expect.objectContaining({ state: 'finished' })]);
 });

@@ -29,8 +29,17 @@ export const setSelectedProduct = (product: SelectedProductRecord) => selectedPr
 
 const getUserNames = async () => (await readDeviceRecord()).owner ?? [];
 
+let returnToLastBuyer = (): unknown => undefined;
+
 /** Whoever asks for a pass last gets it: people of one household pay from one account of the store. */
-export const setBuyer = async (productId: string) => buyer.keep(productId, await getUserNames());
+export async function setBuyer(productId: string): Promise<void> {
+  const lastBuyer = (await buyer.read(productId)) ?? [];
+  returnToLastBuyer = () => buyer.keep(productId, lastBuyer);
+  await buyer.keep(productId, await getUserNames());
+}
+
+/** Whoever has asked before, and waits for an approval, still gets the pass when the next one doesn't buy it. */
+export const forgetLastAsker = (): void => void returnToLastBuyer();
 
 /** Whether the user, and not somebody who was signed in before, has asked for the pass. In doubt he has. */
 export async function isBuyer(productId: string): Promise<boolean> {

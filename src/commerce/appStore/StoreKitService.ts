@@ -25,6 +25,10 @@ async function validateiTunesReceipt(receipt: string): Promise<void> {
   }
 }
 
+/** From now on nothing takes the pass away: a store that doesn't hear of it will tell of it again. */
+export const finishPurchase = (transactionIdentifier: string): Promise<void> =>
+  giveHostTime(() => host.RNZelStoreKit.finishTransaction(transactionIdentifier), 'finish a purchase');
+
 /**
  * Hands over what was paid for. The store's transaction is finished only when the service has accepted the receipt:
  * until then the store tells of it again.
@@ -32,10 +36,8 @@ async function validateiTunesReceipt(receipt: string): Promise<void> {
 export async function onPurchase({ productIdentifier, receipt, transactionIdentifier }: StoreTransaction) {
   const buyer = currentUser();
   await validateiTunesReceipt(receipt);
-  // From here on nothing takes the pass away: a store that doesn't hear of it will tell of it again.
-  if (transactionIdentifier) {
-    await giveHostTime(() => host.RNZelStoreKit.finishTransaction(transactionIdentifier), 'finish a purchase');
-  } else logObject(null, 'finish a purchase that has no identifier');
+  if (transactionIdentifier) await finishPurchase(transactionIdentifier);
+  else logObject(null, 'finish a purchase that has no identifier');
   if (currentUser() !== buyer) return;
 
   // The pass is the user's by now, also while the token doesn't tell of it.

@@ -10,7 +10,7 @@ import { trackOrderConfirmedInItunes } from '../tracking/SignUpTrackingUtil';
 import { endPurchase, showPurchasing } from './currentPurchase';
 import { PURCHASE_STATE, type PurchaseState } from './InAppPurchaseContext';
 import { getPassName, getSelectedProduct, isBuyer } from './PassStoreHelper';
-import { onPurchase } from './StoreKitService';
+import { finishPurchase, onPurchase } from './StoreKitService';
 
 type Handover = {
   readonly transaction: StoreTransaction;
@@ -22,9 +22,17 @@ type Handover = {
 /** What was paid for and isn't the buyer's yet, by transaction: the store tells of it again whenever it is observed. */
 const handovers = new Map<string, Handover>();
 
+/** The transactions that were handed over: a store that has not heard of it tells of them again. */
+const handedOver = new Set<string>();
+
 /** A store may leave the transaction's own identifier out. */
 const keyOf = ({ transactionIdentifier, productIdentifier }: StoreTransaction) =>
   transactionIdentifier ?? productIdentifier;
+
+function endHandover(transaction: StoreTransaction): void {
+  handovers.delete(keyOf(transaction));
+  if (transaction.transactionIdentifier) handedOver.add(transaction.transactionIdentifier);
+}
 
 const passNameOf = async (productId: string) => (await getPassName(productId)) || getLabel('iap.default_pass_name');
 
@@ -78,23 +86,28 @@ export function handOverAgain(productId: string): boolean {
 
 /** Hands over what was paid for, and has the host tell the user. Never fails. */
 export async function completePurchase(transaction: StoreTransaction): Promise<void> {
+  const { transactionIdentifier, productIdentifier } = transaction;
+  const end = (purchaseState: PurchaseState) => endPurchase({ purchaseState }, productIdentifier);
+  if (transactionIdentifier && handedOver.has(transactionIdentifier)) {
+    end(PURCHASE_STATE.IDLE);
+    return finishPurchase(transactionIdentifier);
+  }
   const key = keyOf(transaction);
   const handover = handovers.get(key) ?? { transaction, isUnderWay: false, isQuestioned: false };
   if (handover.isUnderWay) return;
   handover.isUnderWay = true;
   handovers.set(key, handover);
   const buyer = currentUser();
-  const end = (purchaseState: PurchaseState) => endPurchase({ purchaseState }, transaction.productIdentifier);
   try {
     // What somebody else has paid for waits until he is signed in.
-    if (!(await isBuyer(transaction.productIdentifier))) return end(PURCHASE_STATE.IDLE);
+    if (!(await isBuyer(productIdentifier))) return end(PURCHASE_STATE.IDLE);
     await onPurchase(transaction);
-    handovers.delete(key);
+    endHandover(transaction);
     if (currentUser() !== buyer) return end(PURCHASE_STATE.IDLE);
     end(PURCHASE_STATE.PURCHASED);
-    await announce(transaction.productIdentifier);
+    await announce(productIdentifier);
   } catch (failure) {
-    if (failure instanceof TokenRefreshError) handovers.delete(key);
+    if (failure instanceof TokenRefreshError) endHandover(transaction);
     // An unfinished transaction waits for the next sign-in.
     if (currentUser() !== buyer) return end(PURCHASE_STATE.IDLE);
     const { code, message, data } = asFailure(failure) as Partial<Parameters<typeof trackError>[0]>;

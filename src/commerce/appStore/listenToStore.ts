@@ -6,6 +6,7 @@ import { trackError } from '../tracking/InAppPurchaseErrorUtils';
 import { completePurchase, showFailure } from './completePurchase';
 import { endPurchase, showPurchasing } from './currentPurchase';
 import { PURCHASE_STATE } from './InAppPurchaseContext';
+import { forgetLastAsker } from './PassStoreHelper';
 
 type StoreEvents = HostEvents['RNZelStoreKit'];
 
@@ -17,6 +18,7 @@ const reactions: { [Name in keyof StoreEvents]: (value: StoreEvents[Name]) => un
   restored: () => undefined,
   deferred: () => endPurchase({ purchaseState: PURCHASE_STATE.DEFERRED }),
   purchaseFailed(failure) {
+    forgetLastAsker();
     if (isCancelledByUser(failure)) return endPurchase({ purchaseState: PURCHASE_STATE.IDLE });
     const { code, localizedDescription } = failure?.error ?? {};
     trackError({ message: 'StoreKitError', code, data: localizedDescription });
