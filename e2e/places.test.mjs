@@ -98,7 +98,7 @@ async function createDevice([name, ahead]) {
   return device;
 }
 
-/** For a longer look: `EVENINGS=50 node --test e2e/places.test.mjs`. */
+/** For a longer look: `EVENINGS=50 npm test -- places`. */
 const evenings = Array.from({ length: Number(process.env.EVENINGS ?? 3) }, (_, index) => index + 1);
 const devices = await Promise.all(Object.entries(CLOCKS).map(createDevice));
 
