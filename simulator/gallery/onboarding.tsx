@@ -156,9 +156,6 @@ export const onboarding: Record<string, ComponentType> = {
   'Sign-up: terms': screen(TermsScreen),
   'Sign-up: terms, account refused': screen(TermsScreen, failed('MALFORMED_RESONSE')),
   'Sign-up: terms, e-mail in use': screen(TermsScreen, failed('EMAIL_IN_USE')),
-  'Sign-up: terms, busy': screen(TermsScreen, ({ signUpStatus }) => ({
-    signUpStatus: { ...signUpStatus, inProgress: true },
-  })),
   'Sign-up: terms, captcha': screen(TermsScreen, ({ signUpStatus }) => ({
     signUpStatus: { ...signUpStatus, captchaId: '1', captchaUrl: '/identity/captcha/1/image' },
   })),

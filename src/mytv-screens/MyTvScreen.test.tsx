@@ -149,11 +149,13 @@ test('a press on the picture plays, a double tap once; a screen reader has it as
   expect(callsOf('presentPdp')).toEqual([]);
 });
 
-test("a screen reader hears an item's title first", async () => {
+test("a screen reader hears an item's title first, and all that its picture shows", async () => {
   const episode = { seriesName: 'Harbour Lights', season: 'Season 2', episode: 'Ep 5', channelName: 'QOR Drama' };
-  keep([item('Pilot', { ...episode, isNewArrival: true }), item('Gone', { isAvailable: false })]);
+  const watched = { certificate: '12', progress: 0.404, durationMinutes: 50 };
+  keep([item('Pilot', { ...episode, ...watched, isNewArrival: true }), item('Gone', { isAvailable: false })]);
   await open({ initialRoute: 0 });
-  screen.getByRole('button', { name: 'Harbour Lights, Season 2 Ep 5, New episode available, QOR Drama' });
+  const name = 'Harbour Lights, Season 2 Ep 5, New episode available, QOR Drama, 12';
+  expect(screen.getByRole('button', { name })).toHaveAccessibilityValue({ text: '40%' });
   screen.getByRole('button', { name: 'Gone, Not available' });
 });
 

@@ -56,7 +56,7 @@ const getStyles = createStyles(({ isTablet }, isLandscape: boolean) => {
     button,
     decline: { ...button, backgroundColor: Colors.TERTIARY_400 },
     footer: { ...text, fontSize: 13 },
-    footerRow: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'center' },
+    footerRow: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'center', columnGap: 4 },
     link: { color: Colors.PRIMARY_300, fontFamily: FONT_BOLD, fontSize: 12, textDecorationLine: 'underline' },
   };
 });
@@ -165,7 +165,7 @@ export function KavorDetailsScreen() {
           </View>
           <ZelText style={styles.footer}>{getLabel('kavor.details.footer.pt1_v2')}</ZelText>
           <View style={styles.footerRow}>
-            <ZelText style={styles.footer}>{`${getLabel('kavor.details.footer.pt2').trimEnd()} `}</ZelText>
+            <ZelText style={styles.footer}>{getLabel('kavor.details.footer.pt2').trim()}</ZelText>
             <TouchableOpacity
               activeOpacity={PRESS_TEXT_OPACITY}
               hitSlop={12}
@@ -174,7 +174,7 @@ export function KavorDetailsScreen() {
                 void Linking.openURL(`https://${getLabel('kavor.details.footer.url')}`).catch(() => undefined)
               }
             >
-              <ZelText style={styles.link}>{`${getLabel('kavor.details.footer.url')} `}</ZelText>
+              <ZelText style={styles.link}>{getLabel('kavor.details.footer.url')}</ZelText>
             </TouchableOpacity>
             <ZelText style={styles.footer}>{getLabel('kavor.details.footer.pt3')}</ZelText>
           </View>

@@ -92,7 +92,8 @@ export const getLinkedStyles = createStyles(({ isTablet }) => {
     /** As high as its texts, and scrolls where these don't fit. */
     card: { flexGrow: 0, width: isTablet ? 680 : '90%', borderRadius: 20, backgroundColor: Colors.WHITE },
     half: { padding: 20 },
-    logo: { height: 50, marginTop: isTablet ? 90 : 40, marginBottom: 20 },
+    /** A name in its place may take more. */
+    logo: { minHeight: 50, marginTop: isTablet ? 90 : 40, marginBottom: 20 },
     logoText: { ...text, fontFamily: FONT_BOLD, fontSize: 24 },
     title: { ...text, marginTop: 20, marginBottom: 10, fontSize: 24, lineHeight: 33 },
     line: { height: isTablet ? 0 : 2, marginHorizontal: 20, backgroundColor: Colors.BACKGROUND_GREY },

@@ -3,6 +3,7 @@ import { Colors } from './Colors';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { getPropertyFromObject } from '../foundation/objects';
+import { getAccessibilityLabel, hasLabel } from '../labels/getLabel';
 import { FONT_BOLD } from './fonts';
 import { createStyles } from './styles';
 import { ZelText } from './ZelText';
@@ -38,6 +39,16 @@ const getStyles = createStyles(
 const hasOwnColour = (ageRating: string) =>
   Boolean(getPropertyFromObject(getConfigValue('stylesheet')?.ageRatingBadgeColors ?? {}, ageRating));
 
+const isShown = (ageRating: string | null | undefined, featureSwitchable: boolean): ageRating is string =>
+  Boolean(ageRating) && ageRating !== '--' && (!featureSwitchable || isFeatureEnabled(Features.AGE_RATING_BADGE));
+
+/** The badge in words, for an element that a screen reader takes as one with it. */
+export function getSpokenRating(ageRating?: string | null): string | undefined {
+  if (!isShown(ageRating, true)) return undefined;
+  const key = 'accessibility.badge.age_rating';
+  return hasLabel(key) ? getAccessibilityLabel(key)?.replace('%1$s', ageRating) : ageRating;
+}
+
 export function AgeRatingBadge({
   ageRating,
   size,
@@ -48,8 +59,7 @@ export function AgeRatingBadge({
   bgColor,
   textColor,
 }: Props) {
-  if (!ageRating || ageRating === '--') return null;
-  if (featureSwitchable && !isFeatureEnabled(Features.AGE_RATING_BADGE)) return null;
+  if (!isShown(ageRating, featureSwitchable)) return null;
   const styles = getStyles(size, fontSize, hasOwnColour(ageRating) ? 1 : opacity, bgColor, textColor);
   return (
     <View style={[styles.container, positionStyles && { position: 'absolute', ...positionStyles }]}>

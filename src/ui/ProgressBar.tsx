@@ -15,6 +15,12 @@ type Props = { data?: (Watched & { height?: number }) | null; testID?: string };
 export const isProgressShown = ({ progress, durationMinutes }: Watched): boolean =>
   (progress ?? 0) * (durationMinutes ?? 0) >= 1;
 
+const getPercent = ({ progress }: Watched) => Math.min(Math.round(progress! * 100), 100);
+
+/** The bar in words, for an element that a screen reader takes as one with it. */
+export const getSpokenProgress = (data: Watched) =>
+  isProgressShown(data) ? { text: `${getPercent(data)}%` } : undefined;
+
 const getStyles = createStyles(({ isTablet }, height?: number) => ({
   track: {
     height: height ?? (isTablet ? 6 : 4),
@@ -27,15 +33,14 @@ const getStyles = createStyles(({ isTablet }, height?: number) => ({
 export const ProgressBar = memo(function ProgressBar({ data, testID }: Props) {
   if (!data || !isProgressShown(data)) return null;
   const styles = getStyles(data.height);
-  const percent = data.progress! * 100;
   return (
     <View
       style={styles.track}
       accessibilityRole="progressbar"
-      accessibilityValue={{ min: 0, max: 100, now: Math.min(Math.round(percent), 100) }}
+      accessibilityValue={{ min: 0, max: 100, now: getPercent(data) }}
       {...identified(testID)}
     >
-      <View style={[styles.fill, { width: `${percent}%` }]} />
+      <View style={[styles.fill, { width: `${data.progress! * 100}%` }]} />
     </View>
   );
 });

@@ -4,7 +4,7 @@ import type { MyTvAssetRecord, MyTvRoute } from '../../state/myTv';
 import type { AppDispatch } from '../../state/store';
 import { playAsset, presentPdp } from '../MyTvListActions';
 import { ContinueWatchingCell } from './ContinueWatchingCell';
-import { getSpokenText, useSeen } from './MyTvCellComponents';
+import { getSpoken, useSeen } from './MyTvCellComponents';
 import { MyTvCellWide } from './MyTvCellWide';
 import { WatchListCell } from './WatchListCell';
 
@@ -25,7 +25,7 @@ export const MyTvCell = memo(function MyTvCell({ route, data, index, width, isWi
     width,
     isFirst: index === 0,
     isSeen: useSeen(isViewable),
-    spoken: getSpokenText({ data, isContinueWatching: route === 'mytv.continue_watching' }),
+    spoken: getSpoken({ data, isContinueWatching: route === 'mytv.continue_watching' }),
     onPress: () => dispatch(presentPdp(route, data, index)),
     onPressPlay: () => dispatch(playAsset(route, data, index)),
   };

@@ -1,15 +1,16 @@
 import { type ReactNode, useState } from 'react';
-import { Image, type StyleProp, TouchableHighlight, View, type ViewStyle } from 'react-native';
+import { type AccessibilityValue, Image, type StyleProp, TouchableHighlight, View, type ViewStyle } from 'react-native';
 import { getResizedImageUrl } from '../../foundation/images';
 import { OrientationWrapper } from '../../host/device';
 import { getAccessibilityLabel, getLabel } from '../../labels/getLabel';
 import type { MyTvAssetRecord } from '../../state/myTv';
-import { AgeRatingBadge } from '../../ui/AgeRatingBadge';
+import { AgeRatingBadge, getSpokenRating } from '../../ui/AgeRatingBadge';
 import { ChannelImage } from '../../ui/ChannelImage';
 import { Colors } from '../../ui/Colors';
 import { identified } from '../../ui/identified';
 import { Images } from '../../ui/Images';
 import { ImageWithPlaceholder } from '../../ui/ImageWithPlaceholder';
+import { getSpokenProgress } from '../../ui/ProgressBar';
 import { ZelText } from '../../ui/ZelText';
 import { channelLogo, getStyles, UnderlayColor } from './MyTvCellStyles';
 
@@ -21,8 +22,8 @@ export type CellProps = {
   isFirst: boolean;
   /** Pictures are fetched for cells that have been on the screen. */
   isSeen: boolean;
-  /** What a screen reader says: all but what the pictures show, the title first. */
-  spoken: string;
+  /** What a screen reader says, the title first; and how much was watched. */
+  spoken: { text: string; value?: AccessibilityValue };
   onPress: () => void;
   onPressPlay: () => void;
 };
@@ -45,7 +46,8 @@ export const CellTouchable = ({ spoken, onPressPlay, ...props }: TouchableProps)
     accessibilityRole="button"
     accessibilityActions={onPressPlay && [{ name: 'play', label: getAccessibilityLabel('accessibility.play.icon') }]}
     onAccessibilityAction={onPressPlay}
-    {...identified('asset_container', spoken)}
+    accessibilityValue={spoken.value}
+    {...identified('asset_container', spoken.text)}
     {...props}
   />
 );
@@ -133,11 +135,14 @@ function getAvailability({ data, isContinueWatching = false }: AvailabilityProps
   return data.isAvailable ? data.availabilityInfo : getLabel('mytv.not_available');
 }
 
-export function getSpokenText({ data, isContinueWatching }: AvailabilityProps): string {
-  const { seriesName, title, season, episode, channelName } = data;
+export function getSpoken({ data, isContinueWatching }: AvailabilityProps): CellProps['spoken'] {
+  const { seriesName, title, season, episode, channelName, certificate } = data;
   const number = season && episode && `${season} ${episode}`;
   const texts = [seriesName || title, number, getAvailability({ data, isContinueWatching }), channelName];
-  return texts.filter(Boolean).join(', ');
+  // The watchlist shows neither rating nor progress.
+  if (!isContinueWatching) return { text: texts.filter(Boolean).join(', ') };
+  const text = [...texts, getSpokenRating(certificate)].filter(Boolean).join(', ');
+  return { text, value: getSpokenProgress(data) };
 }
 
 export function MyTvCellAvailability({ data, isContinueWatching }: AvailabilityProps) {

@@ -5,11 +5,12 @@ import { getProgressFromDownloadedAsset } from '../../catalogue/adapters/Progres
 import { getLabel } from '../../labels/getLabel';
 import type { DownloadRecord } from '../../state/downloads';
 import type { AppDispatch } from '../../state/store';
+import { getSpokenRating } from '../../ui/AgeRatingBadge';
 import { ChannelImage } from '../../ui/ChannelImage';
 import { identified } from '../../ui/identified';
 import { Images } from '../../ui/Images';
 import { ImageWithPlaceholder } from '../../ui/ImageWithPlaceholder';
-import { ProgressBar } from '../../ui/ProgressBar';
+import { getSpokenProgress, ProgressBar } from '../../ui/ProgressBar';
 import { PackshotAgeRating } from '../cells/MyTvCellComponents';
 import { DownloadsCellImageIcon } from './DownloadsCellImageIcon';
 import { getStyles } from './DownloadsCellStyles';
@@ -25,18 +26,19 @@ type Props = {
   deleteMode: boolean;
 };
 
-/** What a press on the picture does, and to what. */
+/** What a press on the picture does, to what, and for whom that is. */
 function getSpokenText(data: DownloadRecord, deleteMode: boolean): string {
   const { tap } = getDownloadState(data);
   const action = deleteMode ? 'action.delete.download' : tap && tapLabels[tap];
-  const title = getFullTitle(data);
-  return action && !data.isCancelling ? `${getLabel(action)}, ${title}` : title;
+  const press = action && !data.isCancelling && getLabel(action);
+  return [press, getFullTitle(data), getSpokenRating(data.certificate)].filter(Boolean).join(', ');
 }
 
 /** Is drawn again only when its own download has changed. */
 export const DownloadsCell = memo(function DownloadsCell({ data, index, isStacked, deleteMode }: Props) {
   const dispatch = useDispatch<AppDispatch>();
   const styles = getStyles(isStacked);
+  const watched = { progress: getProgressFromDownloadedAsset(data), durationMinutes: data.duration };
   const onImagePress = () => dispatch(pressPicture(data, index));
   const onCancel = !deleteMode && canBeCancelled(data) ? () => dispatch(confirmCancel(data, index)) : undefined;
   return (
@@ -51,6 +53,7 @@ export const DownloadsCell = memo(function DownloadsCell({ data, index, isStacke
           aria-disabled={data.isDeleting}
           accessibilityActions={onCancel && [{ name: 'cancel', label: getLabel('action.cancel.download') }]}
           onAccessibilityAction={onCancel}
+          accessibilityValue={getSpokenProgress(watched)}
           {...identified('my_downloads_cell_thumbnail', getSpokenText(data, deleteMode))}
         >
           <ImageWithPlaceholder
@@ -67,7 +70,7 @@ export const DownloadsCell = memo(function DownloadsCell({ data, index, isStacke
           </ImageWithPlaceholder>
         </TouchableHighlight>
         <View style={styles.progress}>
-          <ProgressBar data={{ progress: getProgressFromDownloadedAsset(data), durationMinutes: data.duration }} />
+          <ProgressBar data={watched} />
         </View>
       </View>
       <DownloadsContent

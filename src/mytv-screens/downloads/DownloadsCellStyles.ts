@@ -38,10 +38,9 @@ export const getStyles = createStyles((_, isStacked: boolean) => ({
   logo: { position: 'absolute', left: 8, bottom: 7, marginBottom: 0 },
   /** In a row it hangs into the space below: popovers reckon with rows of one height. */
   progress: { height: isStacked ? 'auto' : 0 },
-  // Six lines hang into that space too.
-  content: isStacked
-    ? { paddingTop: 6, paddingRight: 6 }
-    : { flex: 1, paddingLeft: 8, marginBottom: TEXT_SPACE - ROW_SPACE },
+  content: isStacked ? { paddingTop: 6, paddingRight: 6 } : { flex: 1, paddingLeft: 8 },
+  /** In a popover, six lines hang into that space too. */
+  hanging: { marginBottom: TEXT_SPACE - ROW_SPACE },
   title: { ...text, color: 'white' },
   size: { ...text, color: Colors.TERTIARY_500 },
   status: { ...text, color: Colors.PRIMARY_300 },

@@ -70,7 +70,7 @@ export function DownloadsContent({ data, isStacked, deleteMode, onPress }: Props
   const limits = room && { maxFontSizeMultiplier: room.maxFontSizeMultiplier };
   return (
     <TouchableHighlight
-      style={styles.content}
+      style={[styles.content, popover && styles.hanging]}
       underlayColor={UnderlayColor}
       activeOpacity={0.9}
       disabled={deleteMode || data.isDeleting}
