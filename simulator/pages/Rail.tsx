@@ -24,7 +24,8 @@ export type Title = {
   duration?: string | number | null;
 } & Partial<Record<'timeInfoString' | 'availabilityInfo' | 'dateTime' | 'seasonsAsString', string | null>>;
 
-export const isLive = ({ type }: Title) => /LIVE|LINEAR/.test(type ?? '');
+/** Single events too: the catalogue has no details of them. */
+export const isLive = ({ type }: Title) => /LIVE|LINEAR|SLE/.test(type ?? '');
 export const isVideo = ({ type }: Title) => /^ASSET.SHORTFORM/.test(type ?? '');
 /** Only trailers and other short videos play for everybody. */
 export const play = (item: Title) =>

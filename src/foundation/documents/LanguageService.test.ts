@@ -62,4 +62,9 @@ test('keeps the stored language without asking, but in the mock environment', as
   start('mock', languages);
   await initialise();
   expect(await language()).toEqual(['it', 'it', 'it']);
+
+  // Nothing answers in a tunnel.
+  start('mock');
+  await initialise();
+  expect(await language()).toEqual(['it', 'it', 'it']);
 });

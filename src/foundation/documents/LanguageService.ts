@@ -36,7 +36,7 @@ export class LanguageService {
     if (stored && !this.options.isMockEnv) return;
     const choice = this.askForDefault().then((language) => {
       if (language) inBackground(AsyncStorageWrapper.setItem(STORAGE_KEY.LANGUAGE, language), 'copy of the language');
-      return language;
+      return language ?? stored;
     });
     this.currentLanguage = (await orStandIn(choice, async () => stored)) ?? this.options.defaultLanguage;
     this.tellHost(this.currentLanguage);
