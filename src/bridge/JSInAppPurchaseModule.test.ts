@@ -4,6 +4,7 @@ import { openShop } from '../../test/shop';
 import { products } from '../../simulator/products';
 import type { Settings } from '../../simulator/settings';
 import type { PriceBasketRecord } from '../commerce/ownBilling/fetchPriceBasketForProducts';
+import { getPaymentConfiguration, getPaymentManagerService } from '../commerce/ownBilling/paymentManager';
 import { PATIENCE } from '../foundation/patience';
 import { setInitialNetworkState } from '../foundation/NetworkUtil';
 import { OttTokenStorage } from '../foundation/storage/OttTokenStorage';
@@ -346,6 +347,19 @@ describe('an order', () => {
     expect(await order(SPORTS, KAVOR, null)).toMatchObject({ errorCode: 'ProductNotOnSaleError' });
     jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 90_000);
     expect(await order(SPORTS, KAVOR, null)).toHaveProperty('result.orderId');
+  });
+
+  test('for what was bought on another device since it was listed is not sent', async () => {
+    const client = await getPaymentManagerService();
+    const payload = { products: [{ id: SPORTS }], payment: { amountAuthorised: '33.99' } };
+    await client.purchaseBasket(getPaymentConfiguration('basket', 'purchaseBasket'), payload);
+    expect(await order(SPORTS, null, null)).toMatchObject({ errorCode: 'ProductNotOnSaleError' });
+    expect(orders()).toHaveLength(1);
+  });
+
+  test('is sent also when the service can’t say what is still on sale', async () => {
+    shop.choose({ scene: ['failing'], only: 'availableproducts' });
+    expect(await order(SPORTS, null, null)).toHaveProperty('result.orderId');
   });
 
   test.each(['503', 'lost'])(

@@ -127,7 +127,9 @@ export function filterProductsForTrialSubscription(products: readonly CatalogueP
 }
 
 /** The add-on is always asked for too: it is offered with every pass. */
-async function getProductsDataFromJuv(categories: readonly string[]): Promise<readonly CatalogueProductRecord[]> {
+export async function getProductsDataFromJuv(
+  categories: readonly string[],
+): Promise<readonly CatalogueProductRecord[]> {
   const client = await getPaymentManagerService();
   const { body } = await client.getAvailableProducts(getPaymentConfiguration('entitlements', 'getEntitlements'), {
     purchaseType: PURCHASE_TYPE.EXISTING_CUSTOMER_PURCHASE,

@@ -1,6 +1,7 @@
 import { asyncTimeoutWrapper } from '../../foundation/async';
 import { isConnected } from '../../foundation/NetworkUtil';
 import { attempt, inBackground, logObject } from '../../foundation/logObject';
+import { orStandIn } from '../../foundation/patience';
 import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
 import { host } from '../../host/host';
 import { currentUser } from '../../identity/currentUser';
@@ -10,11 +11,11 @@ import { getLabel } from '../../labels/getLabel';
 import { UnhandledServiceResponseError } from '../../ott';
 import type { CatalogueProductRecord } from '../../state/products';
 import { getStore } from '../../state/store';
-import { loadOwnOffers } from '../InAppPurchaseActions';
+import { getProductsDataFromJuv, loadOwnOffers } from '../InAppPurchaseActions';
 import { PassConstants } from '../PassConstants';
 import { fetchPasses } from '../PassListActions';
 import { getAmountDue } from '../prices';
-import { getKnownOffers, type Offers } from '../PromotionsAdapter';
+import { getKnownOffers } from '../PromotionsAdapter';
 import { trackPurchaseState } from '../tracking/InAppPurchaseTrackingUtil';
 import { createNotOnSaleError, type Id, idsOf, keyOf, linesOf, loadAllOffers } from './basket';
 import { getOrderTimes, marksOf, removeMarks, setMarks } from './orderMarks';
@@ -81,20 +82,23 @@ function mayBeOrdered(failure: unknown): boolean {
 
 const refreshInTime = asyncTimeoutWrapper(refresh, LONGEST_REFRESH);
 
-/** Nothing is ordered unless all that was chosen is on sale. What was ordered before is looked up anew. */
+/** Nothing is ordered unless all that was chosen is on sale, also by now: it may have been bought on another device. */
 async function getProductsOnSale(
   ids: readonly string[],
   marks: readonly string[],
 ): Promise<readonly CatalogueProductRecord[]> {
-  const findIn = ({ products }: Offers) =>
+  const findIn = (products: readonly CatalogueProductRecord[]) =>
     ids.flatMap((id) => products.find(({ business_id, available }) => business_id === id && available !== false) ?? []);
   const orderTimes = await getOrderTimes(marks);
   // The device's clock may have been set back since.
   if (orderTimes.some((time) => Math.abs(Date.now() - time) < LONGEST_WORK)) throw createNotOnSaleError();
-  const known = orderTimes.length > 0 ? [] : findIn(getKnownOffers());
-  const products = known.length === ids.length ? known : findIn(await loadAllOffers());
-  if (products.length < ids.length) throw createNotOnSaleError();
-  return products;
+  const known = findIn(getKnownOffers().products);
+  const listed = known.length === ids.length ? known : findIn((await loadAllOffers()).products);
+  const latest = getProductsDataFromJuv(listed.map(({ category }) => category)).then(findIn);
+  // Only what was ordered here before can't do without the answer.
+  const onSale = await (orderTimes.length > 0 ? latest : orStandIn(latest, async () => listed));
+  if (listed.length < ids.length || onSale.length < ids.length) throw createNotOnSaleError();
+  return listed;
 }
 
 type Order = {
