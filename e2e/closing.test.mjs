@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
-import { launch, loadBundle, until } from './bundle.mjs';
+import { launch, loadBundle, setRoom, until } from './bundle.mjs';
 import { findTraces, settled, signIn } from './people.mjs';
 import { simulator } from './simulator.mjs';
 
@@ -146,3 +146,48 @@ for (const [fault, os, modules, answer] of [
     app.close();
   });
 }
+
+test('on a full device people can sign out, keep their things when somebody mistypes a password, and leave nothing to the next', async () => {
+  const load = () => loadBundle('android', { origin: backend.origin });
+  const { RNDownloads: downloads } = simulator.nativeModules;
+  try {
+    for (const end of ['mistyped', 'left']) {
+      const [owner, guest] = [`zyxadora-${end}`, `quillan-${end}`];
+      simulator.clearStorage();
+      const first = load();
+      await launch(first);
+      await signInAs(first, owner);
+      await useApp(first, owner);
+      setRoom(false);
+      if (end === 'mistyped') {
+        await signIn(first, guest, 'a-guess');
+        await signInAs(first, owner);
+        assert.equal(await downloads.hasDownloads(), true);
+        await signIn(first, guest, 'a-guess');
+      } else {
+        first.call('JSSignOutModule', 'signOut');
+        await first.callOf('onSignOutSuccess');
+      }
+      first.close();
+      const next = load();
+      await launch(next);
+      await signInAs(next, guest);
+      await settled(next);
+      assert.deepEqual(await findTraces(next, [owner, FILM]), [], end);
+      next.close();
+      setRoom(true);
+    }
+  } finally {
+    setRoom(true);
+  }
+});
+
+test('downloads that an older version has left behind are not for whoever signs in', async () => {
+  simulator.clearStorage();
+  simulator.keepDownload({ downloadId: 'download-of-nobody', classification: 'DRAMA', availabilityInfo: '' });
+  const app = loadBundle('ios', { origin: backend.origin });
+  await launch(app);
+  await signInAs(app, 'ben');
+  assert.deepEqual(await findTraces(app, ['download-of-nobody']), []);
+  app.close();
+});

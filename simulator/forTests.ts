@@ -7,7 +7,7 @@ export { hideExpectedFailures } from './expectedFailures';
 export { deliverEvents } from './hostEvents';
 export { createAsyncStorage, default as asyncStorage } from './libraries/async-storage';
 export * as netInfo from './libraries/netinfo';
-export { loadSqlite, open } from './libraries/op-sqlite';
+export { loadSqlite, open, setRoom } from './libraries/op-sqlite';
 export { configureHost, nativeModules, onHostCall } from './nativeModules';
 export { simulatedFetch } from './network';
 export { paymentMessage } from './paymentMessage';

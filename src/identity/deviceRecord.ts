@@ -23,10 +23,14 @@ const digestOf = (name: string) => btoa(String.fromCharCode(...sha256(utf8ToByte
 export const digestsOf = (names: readonly (string | null | undefined)[]): string[] =>
   names.flatMap((name) => (name ? digestOf(name) : []));
 
+const readStored = async () => (await AsyncStorageWrapper.getItem<DeviceRecord>(STORAGE_KEY.DEVICE_RECORD)) ?? {};
+
 let known: DeviceRecord = {};
+/** The device has had no room for it, and keeps an older one or none. */
+let isUnwritten = false;
 
 export async function readDeviceRecord(): Promise<DeviceRecord> {
-  known = (await AsyncStorageWrapper.getItem<DeviceRecord>(STORAGE_KEY.DEVICE_RECORD)) ?? {};
+  if (!isUnwritten) known = await readStored();
   return known;
 }
 
@@ -34,13 +38,18 @@ export async function readDeviceRecord(): Promise<DeviceRecord> {
 export const getKnownDeviceRecord = (): DeviceRecord => known;
 
 async function write(record: DeviceRecord): Promise<void> {
+  isUnwritten = true;
   try {
-    if (!isEmpty(record)) return await AsyncStorageWrapper.setItem(STORAGE_KEY.DEVICE_RECORD, record);
+    if (isEmpty(record)) await AsyncStorageWrapper.removeItem(STORAGE_KEY.DEVICE_RECORD);
+    else await AsyncStorageWrapper.setItem(STORAGE_KEY.DEVICE_RECORD, record);
+    isUnwritten = false;
   } catch (error) {
-    // On a full device: what was true before must not be found by the next start.
     logObject(error, 'device record');
+    // The next start must not find what is no longer true. Whose things these are holds also without a new mark.
+    const { owner, underWay } = await readStored();
+    const isTrue = !underWay && String(owner) === String(record.owner);
+    if (!isTrue) await AsyncStorageWrapper.removeItem(STORAGE_KEY.DEVICE_RECORD);
   }
-  await AsyncStorageWrapper.removeItem(STORAGE_KEY.DEVICE_RECORD);
 }
 
 let lastChange = Promise.resolve();
@@ -52,7 +61,7 @@ export function changeDeviceRecord(
   const apply = async () => {
     const record = await readDeviceRecord();
     known = Object.fromEntries(Object.entries(await change(record)).filter(([, value]) => value?.length));
-    if (JSON.stringify(known) !== JSON.stringify(record)) await write(known);
+    if (isUnwritten || JSON.stringify(known) !== JSON.stringify(record)) await write(known);
   };
   return (lastChange = lastChange.then(() => giveHostTime(apply, 'device record')));
 }

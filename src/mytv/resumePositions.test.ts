@@ -1,4 +1,5 @@
 import { open } from '@op-engineering/op-sqlite';
+import { setRoom } from '../../simulator/libraries/op-sqlite';
 import { simulateDevice } from '../../test/device';
 import { registerServices } from '../../test/services';
 import { tokenOf } from '../../simulator/backend/identity/accounts';
@@ -63,9 +64,6 @@ function watchSends(fail: (count: number) => boolean = () => false) {
   return sent;
 }
 
-/** Whether the device has room for anything new. */
-const setRoom = (isThere: boolean) =>
-  open({ name: 'app.sqlite' }).executeSync(`PRAGMA query_only = ${isThere ? 0 : 1}`);
 afterEach(() => setRoom(true));
 
 const unsent = () => DownloadBookmarksRealmWrapper.getUpdatedBookmarks().map(({ contentId }) => contentId);

@@ -2,7 +2,7 @@ import { giveHostTime } from '../foundation/patience';
 import { runSteps } from '../foundation/steps';
 import { changeDeviceRecord, digestsOf, readDeviceRecord } from '../identity/deviceRecord';
 import { getAccountNames } from '../identity/profile/UserProfileService';
-import { lastUsersTraces } from './userTraces';
+import { lastUsersTraces, unclaimedTraces } from './userTraces';
 
 /**
  * Whoever has signed in finds his own things on the device, and nothing of anybody else's, who may never have signed out.
@@ -13,7 +13,8 @@ export async function takeOverDevice(token: string, userIdentifier: string): Pro
   const typed = digestsOf([userIdentifier]);
   const isOwner = (names: readonly string[]) => names.some((name) => owner.includes(name));
   const isSame = owner.length === 0 || isOwner(typed) || isOwner(digestsOf(await getAccountNames(token)));
-  if (!isSame) await giveHostTime(() => runSteps(lastUsersTraces), 'last user');
+  const traces = !isSame ? lastUsersTraces : owner.length === 0 ? unclaimedTraces : [];
+  await giveHostTime(() => runSteps(traces), 'last user');
   await changeDeviceRecord((record) =>
     // A sign-out meanwhile has the last word.
     record.underWay === 'sign-in' ? { ...record, owner: isSame ? [...new Set([...owner, ...typed])] : typed } : record,

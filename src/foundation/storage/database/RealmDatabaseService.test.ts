@@ -1,6 +1,6 @@
 import { open } from '@op-engineering/op-sqlite';
 import { Platform } from 'react-native';
-import { loadSqlite } from '../../../../simulator/libraries/op-sqlite';
+import { loadSqlite, setRoom } from '../../../../simulator/libraries/op-sqlite';
 import { predicate } from './predicate';
 import { RealmDatabaseService as database } from './RealmDatabaseService';
 import type { ModelName } from './RealmSchema';
@@ -14,6 +14,7 @@ const tables = () =>
   host("SELECT name FROM sqlite_master WHERE type = 'table' ORDER BY name").map(({ name }) => name as string);
 
 beforeAll(() => loadSqlite());
+afterEach(() => setRoom(true));
 beforeEach(() => {
   for (const name of tables()) host(`DROP TABLE "${name}"`);
   host('PRAGMA user_version = 0');
@@ -39,12 +40,22 @@ test('each platform gets its tables', () => {
 test('a device that has no room for the tables at the start gets them at the first use that finds some', () => {
   for (const name of tables()) host(`DROP TABLE "${name}"`);
   host('PRAGMA user_version = 0');
-  host('PRAGMA query_only = 1');
+  setRoom(false);
   expect(database.initialise).toThrow();
   expect(() => database.query(DownloadBookmarks)).toThrow();
-  host('PRAGMA query_only = 0');
+  setRoom(true);
   database.insert(DownloadBookmarks, bookmark, true);
   expect(database.query(DownloadBookmarks)).toEqual([bookmark]);
+});
+
+test('where there is no room left, rows can still be removed', () => {
+  database.insert(DownloadBookmarks, bookmark, true);
+  setRoom(false);
+  expect(() => database.insert(DownloadBookmarks, { ...bookmark, contentId: 'b' }, true)).toThrow('full');
+  database.removeAll(DownloadBookmarks);
+  setRoom(true);
+  expect(database.query(DownloadBookmarks)).toEqual([]);
+  expect(host('PRAGMA journal_mode')).toEqual([{ journal_mode: 'delete' }]);
 });
 
 test('a broken file makes way for a new one, which has what could still be read', () => {

@@ -43,6 +43,25 @@ function beginAnew(): void {
   for (const [name, rows] of rescued) attempt(() => writeRows(name, rows, true), name);
 }
 
+/**
+ * Before it deletes, SQLite writes down what was there. On a full device it can only do so in memory, and the last user's
+ * rows would stay for the next.
+ */
+function deleteRows(source: string, values: SqlValue[]): void {
+  const deletion = `DELETE FROM ${source}`;
+  try {
+    run(deletion, values);
+  } catch (error) {
+    if (!/full/.test(String(error))) throw error;
+    run('PRAGMA journal_mode = MEMORY');
+    try {
+      run(deletion, values);
+    } finally {
+      run('PRAGMA journal_mode = DELETE');
+    }
+  }
+}
+
 function inTransaction(work: () => void): void {
   run('BEGIN IMMEDIATE');
   try {
@@ -237,7 +256,7 @@ export const RealmDatabaseService = {
   remove(modelName: ModelName, filterQuery?: string | null): void {
     onSoundFile(() => {
       const { source, values } = rowsOf(modelName, filterQuery);
-      run(`DELETE FROM ${source}`, values);
+      deleteRows(source, values);
     });
   },
 
