@@ -1,6 +1,3 @@
-// One picture of a screen in all its forms, in build/pictures: by its name in the simulator, its properties if need be,
-// and settings of the simulator's address. Those that name a form narrow the picture to it:
-//   npm run picture -- MyTvScreen '{"isPopover": true}' scene=signed-in device=tablet territory=GB,DE
 import './install.mjs';
 import { mkdirSync } from 'node:fs';
 import { build } from 'vite';
@@ -11,8 +8,17 @@ const AT_ONCE = 4;
 /** The machine may be busy. */
 const PATIENCE_MS = 120_000;
 
+const HELP = `One picture of a screen in all its forms, in build/pictures: by its name in the simulator's list, its properties if need
+be, and settings of the simulator's address. Those that name a form narrow the picture to it:
+  npm run picture -- 'Gallery/My TV'
+  npm run picture -- MyTvScreen '{"isPopover": true}' scene=signed-in device=tablet territory=GB,DE
+  npm run picture -- MenuScreen device=phone orientation=landscape`;
+
 const [screen, ...rest] = process.argv.slice(2);
-if (!screen) throw new Error('Name a screen, as the list of the simulator has it');
+if (!screen || screen.startsWith('-')) {
+  console.log(HELP);
+  process.exit();
+}
 const properties = rest.find((text) => text.startsWith('{')) ?? '';
 const settings = {
   ...FORMS,

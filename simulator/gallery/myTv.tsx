@@ -1,5 +1,5 @@
 import type { ComponentProps, ComponentType } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { MyTvScreen } from '../../src/mytv-screens/MyTvScreen';
 import { ContentLeavingNotificationView } from '../../src/notifications/reminders/leaving-soon/ContentLeavingNotificationView';
 import type { DownloadRecord } from '../../src/state/downloads';
@@ -65,7 +65,9 @@ type FrameProps = ComponentProps<typeof MyTvScreen> & { state?: (state: RootStat
 
 /** My TV in a frame of its own: a phone's, or a tablet's. */
 function Frame({ state, popover, ...properties }: FrameProps) {
-  const width = popover?.width ?? (OrientationWrapper.isTablet() ? 720 : 358);
+  const margins = 32;
+  const room = useWindowDimensions().width - margins;
+  const width = popover?.width ?? Math.min(room, OrientationWrapper.isTablet() ? 720 : 358);
   const height = popover?.height ?? 640;
   return (
     <View style={{ width, height }}>

@@ -41,6 +41,8 @@ export const getStyles = createStyles(({ isTablet }) => {
 
     tile: { paddingVertical: padding / 2, paddingHorizontal: padding / 2 },
     tilePackshot: { aspectRatio: IMAGE_ASPECT_RATIO },
+    /** Kept where nothing was watched, so that the texts of a row stand in line. */
+    tileProgress: { height: 6 },
     tileTexts: { minHeight: 60, paddingVertical: 5 },
     logoOnTile: { position: 'absolute', left: 5, bottom: 5, marginBottom: 0 },
     tileTitle: { fontSize: 13 },

@@ -53,7 +53,9 @@ export function MyTvCellWide({
               // A press opens the details then, as everywhere on the tile.
               disabled={!data.isAvailable}
             />
-            <ProgressBar data={data} testID="my_tv_progress_bar" />
+            <View style={styles.tileProgress}>
+              <ProgressBar data={data} testID="my_tv_progress_bar" />
+            </View>
             <View style={styles.tileTexts}>
               <MyTvCellTitle data={data} style={styles.tileTitle} />
               <View style={styles.tileLine}>

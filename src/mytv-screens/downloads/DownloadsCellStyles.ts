@@ -36,8 +36,11 @@ export const getStyles = createStyles((_, isStacked: boolean) => ({
   overlay: { position: 'absolute', inset: 0, alignItems: 'center', justifyContent: 'center' },
   progressView: { width: 30, height: 30, backgroundColor: 'transparent' },
   logo: { position: 'absolute', left: 8, bottom: 7, marginBottom: 0 },
-  /** In a row it hangs into the space below: popovers reckon with rows of one height. */
-  progress: { height: isStacked ? 'auto' : 0 },
+  /**
+   * Beside its texts it hangs into the space below: popovers reckon with rows of one height. Above them its place is
+   * kept, so that the texts of a row stand in line.
+   */
+  progress: { height: isStacked ? 6 : 0 },
   content: isStacked ? { paddingTop: 6, paddingRight: 6 } : { flex: 1, paddingLeft: 8 },
   /** In a popover, six lines hang into that space too. */
   hanging: { marginBottom: TEXT_SPACE - ROW_SPACE },
