@@ -2,6 +2,7 @@ import { paymentMessage } from '../../../simulator/paymentMessage';
 import { simulateDevice } from '../../../test/device';
 import { Features, toggleFeature } from '../../foundation/documents/featureToggles';
 import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
+import { host } from '../../host/host';
 import { changeUser } from '../../identity/currentUser';
 import { initialise } from '../../startup/StartupService';
 import { getStore } from '../../state/store';
@@ -112,6 +113,25 @@ test('the host has one subscription, which follows the user who is signed in', a
   await push(paymentMessage, 1);
   unsubscribeLightstreamer();
   await push(paymentMessage, 0);
+});
+
+test("nobody is shown a payment notice of the last user's", async () => {
+  await initialise();
+  await lightstreamerSubscribe('HOME');
+  let answer!: (deviceId: string) => void;
+  const asked = new Promise<void>((resolve) => {
+    jest.spyOn(host.RNDeviceIdentifier, 'getDeviceID').mockImplementation(() => {
+      resolve();
+      return new Promise((resolve) => (answer = resolve));
+    });
+  });
+  await push(paymentMessage, 1);
+  await asked;
+  changeUser();
+  answer('slow-device');
+  await pause();
+  expect(device.callsOf('RNViewHelper.startActivity')).toEqual([]);
+  jest.restoreAllMocks();
 });
 
 test('with the switch off there is no channel', async () => {

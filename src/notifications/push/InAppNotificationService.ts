@@ -84,10 +84,16 @@ export function sendMessageToLightstreamer(userResponse: Pick<IpnPayload, 'infor
   InProductNotificationsService()?.sendMessage(userResponse);
 }
 
-async function onMessage(payload: IpnPayload): Promise<void> {
-  sendMessageToLightstreamer(await buildIpnDeliveryAckObject(payload));
-  if (payload.notification?.ipnMessageType?.toLowerCase() === 'payment') await showPaymentFailureNotification(payload);
-}
+/** The host takes its time over the answer, and whoever signs in meanwhile must not read of the last user's payment. */
+const onMessage = (payload: IpnPayload): Promise<void> =>
+  forCurrentUser(
+    () => buildIpnDeliveryAckObject(payload),
+    async (answer) => {
+      sendMessageToLightstreamer(answer);
+      const isOfPayment = payload.notification?.ipnMessageType?.toLowerCase() === 'payment';
+      if (isOfPayment) await showPaymentFailureNotification(payload);
+    },
+  );
 
 /** What decides whether a message can be shown. */
 export const adaptPayload = ({ notification, information }: IpnPayload) => ({
