@@ -1,8 +1,9 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { Alert, DeviceEventEmitter } from 'react-native';
+import { Alert, AppState, DeviceEventEmitter } from 'react-native';
 import { simulateDevice } from '../../test/device';
 import { getPurchases } from '../../simulator/appStore';
 import { keepDownload } from '../../simulator/downloads';
+import type { Settings } from '../../simulator/settings';
 import { JSDispatcherModule } from '../bridge/JSDispatcherModule';
 import { JSOVPModule } from '../bridge/JSOVPModule';
 import { KAVOR_ID } from '../commerce/PassConstants';
@@ -155,6 +156,25 @@ test('on iOS no alert opens above another when the user comes back', async () =>
   device.choose();
   await retry();
 });
+
+test.each([
+  ['before', { network: 'offline' }],
+  ['after', { scene: ['signed-in', 'failing'], only: '/auth/users/me' }],
+] as const)(
+  'a start that fails %s the launch while the user is elsewhere tells on return, once',
+  async (_, settings) => {
+    device.choose(settings as Partial<Settings>);
+    const elsewhere = jest.replaceProperty(AppState, 'currentState', 'background');
+    await initialise();
+    expect(alert).not.toHaveBeenCalled();
+    elsewhere.restore();
+    await device.comeBack();
+    await device.comeBack();
+    expect(alert).toHaveBeenCalledTimes(1);
+    device.choose();
+    await retry();
+  },
+);
 
 test('offline, a signed-in user with downloads gets in with what was stored', async () => {
   await UserCredentialsStorage.setValue('ada', 'token');
