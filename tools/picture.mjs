@@ -36,6 +36,8 @@ const simulator = await openSimulator();
 
 async function takePicture(page, form) {
   await simulator.startDevice(page, { ...settings, ...form, screen, properties });
+  const screens = await page.evaluate(() => window.device.screens);
+  if (!screens.includes(screen)) throw new Error(`No screen has this name. There are: ${screens.join(', ')}`);
   await page.waitForFunction((name) => window.device.shown() === name, screen);
   // A busy machine takes long to draw the first thing.
   await page.waitForFunction(() => document.body.innerText.trim() || document.querySelector('img, iframe'));

@@ -5,7 +5,7 @@ import { readSettings, writeSettings } from '../settings';
 import { alert } from './alert';
 import { call } from './app';
 import { openLink, playLinked } from './links';
-import { openMyTv } from './myTv';
+import { deleteMode, openMyTv } from './myTv';
 import { hostPages, screens } from './screens';
 import { toast } from './toast';
 
@@ -109,6 +109,8 @@ export const hostActions: Actions = {
       screens.open('player', { ...download, durationMinutes: download?.duration, streamPosition });
     },
     didSelectDownload: (downloadId) => screens.open('pdp', { ...findDownload(downloadId) }),
+    toggleDownloadUiState: deleteMode.toggle,
+    exitDeleteMode: deleteMode.end,
   },
   RNSignInCommunicator: { onSignInSuccess: closeAppScreen },
   RNSettingCommunicator: { onSignOutSuccess: () => screens.show(screens.first()) },

@@ -1,5 +1,6 @@
 import { isOnline } from '../libraries/netinfo';
 import { nativeModules } from '../nativeModules';
+import { call } from './app';
 import { screens } from './screens';
 
 /** Over the whole screen on phones, beside its button on tablets. */
@@ -12,3 +13,21 @@ export function openMyTv(): void {
     ...(nativeModules.RNDeviceConstants.isTablet && { popover }),
   });
 }
+
+let isDeleting = false;
+
+/** While downloads are being deleted, the way back leads out of that first. */
+export const deleteMode = {
+  toggle: () => {
+    isDeleting = !isDeleting;
+  },
+  end: () => {
+    isDeleting = false;
+  },
+  leave: () => {
+    if (!isDeleting) return false;
+    isDeleting = false;
+    call('JSReduxModule', 'performAction', 'toggleDelete');
+    return true;
+  },
+};

@@ -141,7 +141,7 @@ export function allEntries(view: View): Entry[] {
     link('LIVE', ['On now', 'Jetzt live', 'In onda'], 'ENTERTAINMENT'),
     link('CONTINUE_WATCHING', ['Continue watching', 'Weiterschauen', 'Continua a guardare'], 'HOME'),
     link('WATCHLIST', ['Watchlist', 'Merkliste', 'Preferiti'], 'HOME'),
-    link('BYW', ['Because you watched', 'Weil du gesehen hast', 'Perché hai guardato'], 'ENTERTAINMENT'),
+    link('BYW', ['More like what you watched', 'Passend zu Gesehenem', 'Simili a ciò che hai visto'], 'ENTERTAINMENT'),
     slowEvenings,
     events,
     sportsNext,
