@@ -1,3 +1,4 @@
+// The passes that the user holds, with what My Account says of them.
 import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import {

@@ -1,10 +1,9 @@
+// What the host's account pages read: the quality of downloads, and their own entries.
 import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
 import { Preferences } from '../foundation/storage/Preferences';
 
 const { USER_DOWNLOAD_PREFERENCES, ACCOUNT_MENU } = STORAGE_KEY;
-
-// The quality of downloads
 
 export const loadUserDownloadPreferences = () => Preferences.getStringValue(USER_DOWNLOAD_PREFERENCES);
 

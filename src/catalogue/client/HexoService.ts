@@ -22,7 +22,7 @@ export const requestNode = (url: string, shouldReturnFullData = false) => getNod
 export const requestNodeFromID = (id: string) =>
   getNode({ url: getHexoConfig().HEXO_NODE_URL, id, params: { represent: '(items(items),next)' } });
 
-/** With its recommendations. */
+/** With its recommendations, which `requestNodeFromUuid` leaves out. */
 export const requestNodeFromUUID = (id: string) => requestNodeFromUuid(id, '(recs)');
 
 export const requestNodeFromUuid = (id: string, expansion?: string) =>
