@@ -8,6 +8,8 @@ import { ZelText } from '../ui/ZelText';
 import { SelectorHeight, usePopover } from './MyTvPopover';
 import { useDebounce } from './useDebounce';
 
+const LARGEST_TITLE_SCALE = 1.1;
+
 type Props = { tabs: readonly MyTvRoute[]; selected: MyTvRoute; onSelect: (route: MyTvRoute) => void };
 
 const getStyles = createStyles(({ isIOS }, isSelected: boolean, isNarrow: boolean) => ({
@@ -39,7 +41,7 @@ type CellProps = { route: MyTvRoute; isSelected: boolean; onPress: () => void };
 function Cell({ route, isSelected, onPress }: CellProps) {
   const window = useWindowDimensions();
   const { width } = usePopover() ?? window;
-  const styles = getStyles(isSelected, width < 360);
+  const styles = getStyles(isSelected, width / Math.min(window.fontScale, LARGEST_TITLE_SCALE) < 360);
   // Several quick presses count as one.
   const later = useDebounce(100);
   return (
@@ -55,7 +57,7 @@ function Cell({ route, isSelected, onPress }: CellProps) {
         numberOfLines={1}
         // All titles have to find room in one row.
         adjustsFontSizeToFit
-        maxFontSizeMultiplier={1.1}
+        maxFontSizeMultiplier={LARGEST_TITLE_SCALE}
         testID={isSelected ? 'tabTitle_selected' : 'tabTitle_unselected'}
       >
         {getLabel(route)}

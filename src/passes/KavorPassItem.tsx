@@ -9,7 +9,7 @@ import { Images } from '../ui/Images';
 import { createStyles } from '../ui/styles';
 import { ZelButton } from '../ui/ZelButton';
 import { ZelText } from '../ui/ZelText';
-import { getCardStyle } from './getCardStyle';
+import { getCardStyle, getLargestScale } from './getCardStyle';
 
 type Props = { isLandscape: boolean; screenWidth: number; pass?: PromotionPassRecord; onPress?: () => void };
 
@@ -49,7 +49,7 @@ export const KavorPassItem = memo(function KavorPassItem({ isLandscape, screenWi
   return (
     <View style={styles.card}>
       <Image source={Images.icon.universal.kavor} style={styles.icon} />
-      <ZelText style={styles.info}>
+      <ZelText style={styles.info} maxFontSizeMultiplier={getLargestScale(isLandscape)}>
         {`${getLabel('iap.kavor.info.start')} `}
         <ZelText style={styles.bold}>{getLabel('iap.kavor.info.hd')}</ZelText>
         {` ${getLabel('iap.kavor.info.and')} `}

@@ -13,11 +13,11 @@ type Props = { name: string; ticketUrl?: string | null; isLandscape: boolean; sc
 
 const getStyles = createStyles(({ isTablet }, isLandscape: boolean, screenWidth: number) => {
   const card = getCardStyle(screenWidth, isLandscape);
+  const isLow = isLandscape && !isTablet;
   return {
     card: {
       ...card,
-      // A phone held sideways has room for a lower card only.
-      height: isLandscape && !isTablet ? 230 : card.width * (isTablet ? 0.92 : 0.87),
+      height: isLow ? undefined : card.width * (isTablet ? 0.92 : 0.87),
       justifyContent: 'center',
     },
     ticket: { width: 220, height: 124 },
@@ -25,7 +25,7 @@ const getStyles = createStyles(({ isTablet }, isLandscape: boolean, screenWidth:
     button: {
       width: 220,
       minHeight: 44,
-      marginTop: isTablet ? 63 : 40,
+      marginTop: isTablet ? 63 : isLow ? 16 : 40,
       alignItems: 'center',
       justifyContent: 'center',
       borderRadius: 8,

@@ -8,7 +8,7 @@ import { identified } from '../ui/identified';
 import { createStyles } from '../ui/styles';
 import { ZelText } from '../ui/ZelText';
 import type { PlacedPromotion } from './KavorHelperUtil';
-import { getCardStyle } from './getCardStyle';
+import { getCardStyle, getLargestScale } from './getCardStyle';
 import { ChannelInformation } from './ChannelInformation';
 
 /** Where a picture stands on the screen. */
@@ -25,9 +25,8 @@ type Props = {
 const getStyles = createStyles(({ isTablet }, isLandscape: boolean, screenWidth: number) => {
   const card = getCardStyle(screenWidth, isLandscape);
   const minHeight = card.width * (isTablet ? 0.92 : 0.87);
-  // A phone held sideways has room for a lower picture only.
   const isLow = isLandscape && !isTablet;
-  const imageHeight = card.width * (isLow ? 0.42 : 0.5625);
+  const imageHeight = card.width * 0.5625;
   return {
     card: {
       ...card,
@@ -36,7 +35,8 @@ const getStyles = createStyles(({ isTablet }, isLandscape: boolean, screenWidth:
     },
     image: {
       width: card.width,
-      height: imageHeight,
+      // On a phone held sideways it takes what the texts leave.
+      ...(isLow ? { flex: 1 } : { height: imageHeight }),
       borderTopLeftRadius: 20,
       borderTopRightRadius: 20,
       overflow: 'hidden',
@@ -101,7 +101,7 @@ export const PassSelectionListItem = memo(function PassSelectionListItem({
           {promotionName}
         </ZelText>
       </View>
-      <ZelText style={styles.subtitle} {...id('subtitle')}>
+      <ZelText style={styles.subtitle} maxFontSizeMultiplier={getLargestScale(isLandscape)} {...id('subtitle')}>
         {subtitle}
       </ZelText>
     </TouchableOpacity>

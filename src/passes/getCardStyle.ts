@@ -1,14 +1,21 @@
 import { OrientationWrapper } from '../host/device';
 import { Colors } from '../ui/Colors';
+import { LARGEST_TEXT_SCALE } from '../ui/fonts';
+
+/** How much the texts of a card may grow: on a phone held sideways, all have to fit at once. */
+export const getLargestScale = (isLandscape: boolean): number =>
+  isLandscape && !OrientationWrapper.isTablet() ? 1.2 : LARGEST_TEXT_SCALE;
 
 /** What all cards of the list have in common. */
 export function getCardStyle(screenWidth: number, isLandscape: boolean) {
-  const portion = isLandscape ? 0.41 : OrientationWrapper.isTablet() ? 0.55 : 0.92;
+  const isTablet = OrientationWrapper.isTablet();
+  const portion = isLandscape ? 0.41 : isTablet ? 0.55 : 0.92;
   return {
     width: screenWidth * portion,
     marginHorizontal: 10,
     marginBottom: 20,
-    alignSelf: 'center',
+    // A phone held sideways has little room: its cards are as high as the list.
+    alignSelf: isLandscape && !isTablet ? 'stretch' : 'center',
     alignItems: 'center',
     borderRadius: 20,
     backgroundColor: Colors.TERTIARY_200,

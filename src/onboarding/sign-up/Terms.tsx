@@ -18,7 +18,7 @@ const getStyles = createStyles(() => ({
   rowContent: { width: 220 },
   text: { color: Colors.WHITE, fontFamily: FONT_LIGHT, fontSize: 14 },
   switch: { width: 51, height: 31, marginTop: 3 },
-  privacy: { flexDirection: 'row', flexWrap: 'wrap', width: 298, marginTop: 18 },
+  privacy: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 4, width: 298, marginTop: 18 },
   refund: { width: 298, paddingRight: 10 },
 }));
 
@@ -87,10 +87,10 @@ export function Terms({ isAgreed, onAgreedChange, navigate }: Props) {
         <LegalLink label={terms} endpoint={HEXO_TERMS_OF_USE_URL} navigate={navigate} />
       </SwitchRow>
       <View style={styles.privacy}>
-        {read !== '' && <ZelText style={styles.text}>{read}</ZelText>}
+        {read !== '' && <ZelText style={styles.text}>{read.trim()}</ZelText>}
         <LegalLink label={privacy} endpoint={HEXO_DATA_PRIVACY_URL} navigate={navigate} />
         {hasLabel('signup.terms.privacy.cta4') && (
-          <ZelText style={styles.text}>{` ${getLabel('signup.terms.privacy.cta4')}`}</ZelText>
+          <ZelText style={styles.text}>{getLabel('signup.terms.privacy.cta4')}</ZelText>
         )}
       </View>
       {hasLabel('signup.terms.privacy.cta5') && (
