@@ -2,7 +2,7 @@ import { simulateDevice } from '../../test/device';
 import { nativeModules } from '../../simulator/nativeModules';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
-import { changeUser } from '../identity/currentUser';
+import { changeUser, currentUser } from '../identity/currentUser';
 import { setCustomer } from '../identity/profile/UserDetailsActions';
 import { initialise } from '../startup/StartupService';
 import { getStore } from '../state/store';
@@ -27,12 +27,12 @@ beforeEach(async () => {
 
 test('the account is linked to the provider with which the user has signed in, and to no other', async () => {
   const [northwave, tallowcable] = await loadMvpdList();
-  expect(await handleMvpdLogin(northwave!)).toBe(false);
+  expect(await handleMvpdLogin(northwave!, currentUser())).toBe(false);
   await signInWith('northwave');
-  expect(await handleMvpdLogin(tallowcable!)).toBe(false);
+  expect(await handleMvpdLogin(tallowcable!, currentUser())).toBe(false);
   expect(customer()).toEqual({ type: null, customerDetails: ANN });
 
-  expect(await handleMvpdLogin(northwave!)).toBe(true);
+  expect(await handleMvpdLogin(northwave!, currentUser())).toBe(true);
   const link = { type: 'customerTypeMVPD', provider: { name: 'Northwave' } };
   expect([customer(), await AsyncStorageWrapper.getItem(STORAGE_KEY.CUSTOMER)]).toEqual([link, link]);
 });
@@ -41,12 +41,13 @@ test('no link without room to store it, nor for the next user', async () => {
   const [northwave] = await loadMvpdList();
   await signInWith('northwave');
   const setItem = jest.spyOn(AsyncStorageWrapper, 'setItem').mockRejectedValue(new Error('Full'));
-  expect(await handleMvpdLogin(northwave!)).toBe(false);
+  expect(await handleMvpdLogin(northwave!, currentUser())).toBe(false);
   setItem.mockRestore();
 
-  const answer = handleMvpdLogin(northwave!);
+  const askedBy = currentUser();
+  const answer = handleMvpdLogin(northwave!, askedBy);
   changeUser();
-  expect(await answer).toBe(false);
+  expect([await answer, await handleMvpdLogin(northwave!, askedBy)]).toEqual([false, false]);
   expect(customer()).toEqual({ type: null, customerDetails: ANN });
 });
 

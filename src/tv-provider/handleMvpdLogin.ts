@@ -4,9 +4,11 @@ import { getStore } from '../state/store';
 import type { MvpdDistributor } from './MvpdClientLibrary';
 import { getMvpdSession } from './MvpdService';
 
-/** Links the account to the provider if somebody has signed in with it on this device. Tells whether the link stands. */
-export async function handleMvpdLogin({ id, name }: MvpdDistributor): Promise<boolean> {
-  const askedBy = currentUser();
+/**
+ * Links the account to the provider if somebody has signed in with it on this device. Tells whether the link stands. The
+ * provider's page may still be open when somebody else has signed in, whose account it isn't for: `askedBy` opened it.
+ */
+export async function handleMvpdLogin({ id, name }: MvpdDistributor, askedBy: number): Promise<boolean> {
   const store = getStore();
   try {
     const { distributor } = await getMvpdSession();
