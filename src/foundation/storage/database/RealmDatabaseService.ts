@@ -1,23 +1,10 @@
-import { type DB, open } from '@op-engineering/op-sqlite';
-import { isIOS } from '../../../host/platform';
 import { attempt, logObject } from '../../logObject';
+import { deleteFile, deleteRows, inTransaction, run, type SqlValue } from './connection';
 import { compilePredicate } from './predicate';
-import { currentSchemaVersion, type ModelName, RealmSchema, type Row, schemaOf } from './RealmSchema';
+import { type ModelName, RealmSchema, type Row, schemaOf } from './RealmSchema';
+import { makeMissingTables, makeTables } from './tables';
 
-type SqlValue = string | number;
 type Assignment = [field: string, value: SqlValue];
-
-let connection: DB | undefined;
-
-/** One connection stays open, since opening costs more than most operations. It sees what the host writes. */
-function run(sql: string, values: SqlValue[] = []) {
-  if (!connection) {
-    connection = open({ name: 'app.sqlite' });
-    // The host may be writing just now.
-    connection.executeSync('PRAGMA busy_timeout = 2000');
-  }
-  return connection.executeSync(sql, values);
-}
 
 const isBroken = (error: unknown) => /malformed|not a database/.test(String(error));
 
@@ -37,44 +24,9 @@ function onSoundFile<Result>(operation: () => Result): Result {
 function beginAnew(): void {
   const names = Object.keys(RealmSchema) as ModelName[];
   const rescued = names.map((name) => [name, attempt(() => readRows(name), name) ?? []] as const);
-  connection!.delete();
-  connection = undefined;
+  deleteFile();
   makeTables();
   for (const [name, rows] of rescued) attempt(() => writeRows(name, rows, true), name);
-}
-
-/**
- * Before it deletes, SQLite writes down what was there. On a full device it can only do so in memory, and the last user's
- * rows would stay for the next.
- */
-function deleteRows(source: string, values: SqlValue[]): void {
-  const deletion = `DELETE FROM ${source}`;
-  try {
-    run(deletion, values);
-  } catch (error) {
-    if (!/full/.test(String(error))) throw error;
-    run('PRAGMA journal_mode = MEMORY');
-    try {
-      run(deletion, values);
-    } finally {
-      run('PRAGMA journal_mode = DELETE');
-    }
-  }
-}
-
-function inTransaction(work: () => void): void {
-  run('BEGIN IMMEDIATE');
-  try {
-    work();
-    run('COMMIT');
-  } catch (error) {
-    try {
-      run('ROLLBACK');
-    } catch {
-      // After some errors SQLite has rolled back by itself.
-    }
-    throw error;
-  }
 }
 
 /** The table and the rows of it that an operation is about, for use after FROM. */
@@ -148,43 +100,6 @@ function writeRows(modelName: ModelName, objects: readonly object[], hasPrimaryK
     }
   });
   if (failures.length > 0) throw failures[0];
-}
-
-/** Makes the table, or gives a stored one the fields of its schema; the rows keep what still has a field. */
-function bringInLine(modelName: string): void {
-  const { primaryKey, fields } = schemaOf(modelName);
-  const definition = (field: string) => `${field} ${fields[field] === 'text' ? 'TEXT' : 'INTEGER'} NOT NULL`;
-  const wanted = Object.keys(fields);
-  run(`CREATE TABLE IF NOT EXISTS ${modelName} (${wanted.map(definition).join()}, PRIMARY KEY (${primaryKey}))`);
-  const stored = run(`PRAGMA table_info(${modelName})`).rows.map(({ name }) => name as string);
-  for (const field of wanted.filter((name) => !stored.includes(name))) {
-    run(`ALTER TABLE ${modelName} ADD COLUMN ${definition(field)} DEFAULT ${fields[field] === 'text' ? "''" : 0}`);
-  }
-  for (const field of stored.filter((name) => !wanted.includes(name))) {
-    run(`ALTER TABLE ${modelName} DROP COLUMN ${field}`);
-  }
-}
-
-let areTablesMade = false;
-
-function makeTables(): void {
-  areTablesMade = false;
-  const { user_version: version } = run('PRAGMA user_version').rows[0] as { user_version: number };
-  if (version < currentSchemaVersion) {
-    inTransaction(() => {
-      const platform = isIOS() ? 'ios' : 'android';
-      for (const [modelName, { platforms }] of Object.entries(RealmSchema)) {
-        if ((platforms as readonly string[]).includes(platform)) bringInLine(modelName);
-      }
-      run(`PRAGMA user_version = ${currentSchemaVersion}`);
-    });
-  }
-  areTablesMade = true;
-}
-
-/** A device that had no room for them at the start may have some now. */
-function makeMissingTables(): void {
-  if (!areTablesMade) attempt(makeTables, 'local database');
 }
 
 /**
