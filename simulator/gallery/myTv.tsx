@@ -112,6 +112,9 @@ const MyTv = () => (
       <Sample name="Nothing yet">
         <Frame state={withLists([])} />
       </Sample>
+      <Sample name="Nothing yet on the watchlist">
+        <Frame initialRoute="mytv.watch_list" state={withLists([])} />
+      </Sample>
       <Sample name="Could not be fetched">
         <Frame
           state={({ continueWatching }) => ({ continueWatching: { ...continueWatching, assets: [], error: 'Failed' } })}

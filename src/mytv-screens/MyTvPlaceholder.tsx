@@ -4,6 +4,7 @@ import type { MyTvRoute } from '../state/myTv';
 import { Colors, styleVariables } from '../ui/Colors';
 import { Images } from '../ui/Images';
 import { createStyles } from '../ui/styles';
+import { useLineBreaks } from '../ui/useLineBreaks';
 import { ZelText } from '../ui/ZelText';
 import { usePopover } from './MyTvPopover';
 
@@ -33,16 +34,17 @@ const getStyles = createStyles(({ isIOS, isTablet }, inPopover: boolean) => {
 /** A tab without items. */
 export function MyTvPlaceholder({ routeKey }: { routeKey: MyTvRoute }) {
   const styles = getStyles(usePopover() !== undefined);
+  const breakLines = useLineBreaks();
   return (
     <View style={styles.container}>
       <View style={styles.disc}>
         <Image source={icons[routeKey]} style={styles.icon} />
       </View>
       <ZelText style={styles.header} accessibilityRole="header" testID="placeholder_title">
-        {getLabel(`${routeKey}.no_data.header`)}
+        {breakLines(getLabel(`${routeKey}.no_data.header`))}
       </ZelText>
       <ZelText style={styles.description} testID="placeholder_subTitle">
-        {getLabel(`${routeKey}.no_data.description`)}
+        {breakLines(getLabel(`${routeKey}.no_data.description`))}
       </ZelText>
     </View>
   );

@@ -7,6 +7,7 @@ import { FONT_REGULAR } from '../ui/fonts';
 import { identified } from '../ui/identified';
 import { Images } from '../ui/Images';
 import { createStyles } from '../ui/styles';
+import { useLineBreaks } from '../ui/useLineBreaks';
 import { ZelButton } from '../ui/ZelButton';
 import { ZelText } from '../ui/ZelText';
 
@@ -38,6 +39,7 @@ const getStyles = createStyles(({ isTablet }, isLow: boolean) => ({
 /** Explains notifications before the system asks for permission. What follows a choice is the host's. */
 export function PushOnboardingScreen() {
   const styles = getStyles(useWindowDimensions().height < LOW);
+  const breakLines = useLineBreaks();
   return (
     <SafeAreaView style={styles.screen}>
       <ScrollView contentContainerStyle={styles.upperArea}>
@@ -49,7 +51,7 @@ export function PushOnboardingScreen() {
           <ZelText style={styles.title} accessibilityRole="header">
             {getLabel('push_onboarding.title')}
           </ZelText>
-          <ZelText style={styles.subtitle}>{getLabel('push_onboarding.subtitle')}</ZelText>
+          <ZelText style={styles.subtitle}>{breakLines(getLabel('push_onboarding.subtitle'))}</ZelText>
         </View>
       </ScrollView>
       <View style={styles.buttons}>
