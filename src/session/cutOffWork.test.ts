@@ -55,3 +55,17 @@ test.each([
   await initialise();
   expect(await UserCredentialsStorage.isSignedIn()).toBe(false);
 });
+
+test('whoever was signing out when the app was closed is out as soon as the device is unlocked', async () => {
+  await closeAppDuring('sign-out');
+  const { RNUserCredentialStorage: credentials } = host;
+  const lock = [
+    jest.spyOn(credentials, 'removeOAuthToken').mockRejectedValue(new Error('Locked')),
+    jest.spyOn(credentials, 'isSignedIn').mockResolvedValue(false),
+  ];
+  await initialise();
+  lock.forEach((locked) => locked.mockRestore());
+  expect(await UserCredentialsStorage.isSignedIn()).toBe(true);
+  await device.comeBack();
+  expect(await UserCredentialsStorage.isSignedIn()).toBe(false);
+});

@@ -242,6 +242,24 @@ test('a pass paid for before the app was closed is there after a start, and one 
   expect(await hasHd()).toBe(true);
 });
 
+test('a device that was still locked at the start, and told of nobody, has all of the user once he turns to the app', async () => {
+  device.choose({ scene: ['signed-in'] });
+  const isLocked = jest.spyOn(host.RNUserCredentialStorage, 'isSignedIn').mockResolvedValue(false);
+  await initialise();
+  isLocked.mockRestore();
+  await device.comeBack();
+  const { parentalControl, personaStore, userDetails } = getStore().getState();
+  expect([parentalControl.hashedPin, personaStore.persona.personaId, userDetails.customer.customerDetails]).toEqual([
+    expect.stringMatching(/./),
+    expect.any(String),
+    expect.objectContaining({ firstName: 'Ada' }),
+  ]);
+  // Not at each return.
+  const asked = device.requests.size;
+  await device.comeBack();
+  expect([...device.requests].slice(asked).some(({ url }) => url.includes('/personas'))).toBe(false);
+});
+
 test('what the user has stays while the app starts anew', async () => {
   device.choose({ scene: ['signed-in'] });
   keepDownload({ downloadId: '1', classification: 'DRAMA', availabilityInfo: '' } as HostDownload);

@@ -17,6 +17,7 @@ import { initialise as initialiseSettings } from '../foundation/documents/Settin
 import { getTimezone, initialise as initialiseTime } from '../foundation/time/TimeService';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { host } from '../host/host';
+import { currentUser } from '../identity/currentUser';
 import { forgetIdentitySession } from '../identity/sign-in/identitySession';
 import { getLabel } from '../labels/getLabel';
 import { getFallbackLabels, initialise as initialiseLabels } from '../labels/LabelService';
@@ -51,6 +52,8 @@ import {
 import { serviceFactories } from './ServicesFactory';
 
 let isUserSignedIn = false;
+/** The user number when that was read: whoever signs in later has his data loaded then. */
+let readFor = 0;
 
 function registerServices(): void {
   try {
@@ -73,6 +76,7 @@ const openDatabase = (): void => attempt(() => RealmDatabaseService.initialise()
 
 /** A device that can't tell at the moment doesn't end the start. */
 async function readWhetherSignedIn(): Promise<void> {
+  readFor = currentUser();
   try {
     isUserSignedIn = await UserCredentialsStorage.isSignedIn();
   } catch (error) {
@@ -200,6 +204,12 @@ export async function finishStart(check?: () => void): Promise<void> {
 async function catchUp(): Promise<void> {
   // A start does it itself, once the app is on the screen.
   if (!getStore().getState().startupServiceStatus.initialised) return;
+  // A device that was still locked when the app started has told of nobody, and refused to forget anybody.
+  if (!isUserSignedIn && readFor === currentUser()) {
+    await endCutOffWork();
+    await readWhetherSignedIn();
+    isUnfinished ||= isUserSignedIn;
+  }
   if (!isUnfinished || !isConnected()) return exchangeBookmarks();
   isUnfinished = false;
   await comesInTime(restoreAudienceSegment());
