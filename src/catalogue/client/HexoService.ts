@@ -22,21 +22,12 @@ export const requestNode = (url: string, shouldReturnFullData = false) => getNod
 export const requestNodeFromID = (id: string) =>
   getNode({ url: getHexoConfig().HEXO_NODE_URL, id, params: { represent: '(items(items),next)' } });
 
-/** With its recommendations, which `requestNodeFromUuid` leaves out. */
-export const requestNodeFromUUID = (id: string) => requestNodeFromUuid(id, '(recs)');
-
-export const requestNodeFromUuid = (id: string, expansion?: string) =>
-  getNode({ url: getHexoConfig().HEXO_NODE_UUID_URL, id, params: { represent: expansion } });
-
 export const requestNodeFromContentId = (id: string, fetchRecommendations?: boolean) =>
   getNode({
     url: getHexoConfig().HEXO_NODE_CONTENTID_URL,
     id,
     params: { represent: fetchRecommendations && '(recs)' },
   });
-
-export const getNodeFromQueryPath = (path: string, expansion?: string) =>
-  getNode({ url: `${getHexoConfig().HEXO_QUERY_URL}/${path}`, params: { represent: expansion } });
 
 /** The menu, with the sections that are switched on. A section that no switch is named after is always there. */
 export function requestMenu(): Promise<CmsNode> {
@@ -48,3 +39,14 @@ export function requestMenu(): Promise<CmsNode> {
   const filter = sections.length ? `?section_navigation=${sections.join('%7C')}` : '';
   return getNode({ url: getHexoConfig().HEXO_MENU_URL + filter, isCopied: false });
 }
+
+// Offered beside these: the app itself doesn't use them.
+
+/** With its recommendations, which `requestNodeFromUuid` leaves out. */
+export const requestNodeFromUUID = (id: string) => requestNodeFromUuid(id, '(recs)');
+
+export const requestNodeFromUuid = (id: string, expansion?: string) =>
+  getNode({ url: getHexoConfig().HEXO_NODE_UUID_URL, id, params: { represent: expansion } });
+
+export const getNodeFromQueryPath = (path: string, expansion?: string) =>
+  getNode({ url: `${getHexoConfig().HEXO_QUERY_URL}/${path}`, params: { represent: expansion } });
