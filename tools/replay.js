@@ -5,12 +5,15 @@ globalThis.global = globalThis;
 const started = Date.now();
 const later = (run) => setTimeout(run, 0);
 const shellTimeout = setTimeout;
+const shellClear = clearTimeout;
 // React Native puts its own in its place, which the shell's promises would then call in a circle.
 const shellImmediate = setImmediate;
 const ignored = () => undefined;
 
 // The shell takes a delay for none. Nothing waits for long here, so a timer with a delay never comes.
 globalThis.setTimeout = (run, delay, ...args) => (delay > 100 ? 0 : shellTimeout(() => run(...args), 0));
+// The shell's own refuses to clear none.
+globalThis.clearTimeout = (timer) => timer && shellClear(timer);
 Object.assign(globalThis, { setInterval: ignored, clearInterval: ignored, clearImmediate: ignored });
 globalThis.console = { log: ignored, info: ignored, warn: ignored, error: ignored, debug: ignored };
 globalThis.performance = { now: () => Date.now() - started };
