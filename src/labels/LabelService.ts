@@ -49,15 +49,15 @@ function withNativePlaceholders(text: string): string {
 export function getLabels(): Labels {
   const labels = { ...labelState.fallbackLabels, ...labelState.remoteLabels };
   if (showsKeys()) return Object.fromEntries(Object.keys(labels).map((key) => [key, key]));
-  for (const [key, text] of Object.entries(labels)) {
-    if (text.includes('{')) labels[key] = withNativePlaceholders(text);
-  }
+  // Entries would take as long as all the rest.
+  for (const key in labels) if (labels[key]!.includes('{')) labels[key] = withNativePlaceholders(labels[key]!);
   return labels;
 }
 
 async function handOver(labels: Labels): Promise<void> {
   if (!isAndroid()) return void (await comesInTime(InitialisationModule.saveLabels(labels)));
-  const rows = Object.entries(labels).flatMap(([key, value]) => (key && value ? { key, value } : []));
+  const rows: { key: string; value: string }[] = [];
+  for (const key in labels) if (key && labels[key]) rows.push({ key, value: labels[key] });
   if (rows.length) attempt(() => host.RNLabeling.writeToRealm(rows), 'labels');
 }
 
