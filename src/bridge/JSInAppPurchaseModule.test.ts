@@ -1,6 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { simulateDevice } from '../../test/device';
 import { openShop } from '../../test/shop';
+import { nativeModules } from '../../simulator/nativeModules';
 import { products } from '../../simulator/products';
 import type { Settings } from '../../simulator/settings';
 import type { PriceBasketRecord } from '../commerce/ownBilling/fetchPriceBasketForProducts';
@@ -360,6 +361,27 @@ describe('an order', () => {
   test('is sent also when the service can’t say what is still on sale', async () => {
     shop.choose({ scene: ['failing'], only: 'availableproducts' });
     expect(await order(SPORTS, null, null)).toHaveProperty('result.orderId');
+  });
+
+  test('that the device refused to sign can be sent again at once', async () => {
+    const sign = jest.spyOn(nativeModules.RNSignature, 'generateSignature').mockRejectedValue(new Error('Busy'));
+    expect(await order(SPORTS, null, null)).toHaveProperty('title');
+    sign.mockRestore();
+    expect(await order(SPORTS, null, null)).toHaveProperty('result.orderId');
+  });
+
+  test('has succeeded also on a device that can’t keep the user token that comes with the answer', async () => {
+    shop.choose({ scene: ['tokens-renewed'] });
+    jest.spyOn(nativeModules.RNUserCredentialStorage, 'addOttToken').mockRejectedValue(new Error('No room'));
+    expect(await order(SPORTS, null, null)).toHaveProperty('result.orderId');
+  });
+
+  test('goes out also on a device whose storage doesn’t answer', async () => {
+    const patience = jest.replaceProperty(PATIENCE, 'host', 10 as never);
+    jest.spyOn(AsyncStorage, 'getMany').mockReturnValueOnce(new Promise(() => undefined));
+    jest.spyOn(AsyncStorage, 'setMany').mockReturnValueOnce(new Promise(() => undefined));
+    expect(await order(MOVIES_TRIAL, null, null)).toHaveProperty('result.orderId');
+    patience.restore();
   });
 
   test.each(['503', 'lost'])(

@@ -31,18 +31,27 @@ export type Failure = Readonly<{
 export const asFailure = (thrown: unknown): Failure => (typeof thrown === 'object' && thrown !== null ? thrown : {});
 
 /**
- * The facts of a failure, whoever reports it. An error that stands for one refusal of the service keeps the answer in
- * `cause`, one for all other refusals in `response`; a failed request is a record of its own.
+ * An error that stands for one refusal of the service keeps the answer in `cause`, one for all other refusals in
+ * `response`; a failed request is a record of its own.
  */
+function answerOf(thrown: unknown): RawAnswer | null | undefined {
+  const { response, cause } = asFailure(thrown);
+  return response ?? (cause as RawAnswer | null | undefined);
+}
+
+/** Of the request that failed; nothing when none went out. */
+export const requestURLOf = (thrown: unknown): string | undefined =>
+  answerOf(thrown)?.requestURL ?? asFailure(thrown).requestURL;
+
+/** The facts of a failure, whoever reports it. */
 export function describeFailure(thrown: unknown) {
-  const { name, code, error, responseText, response, requestURL, cause } = asFailure(thrown);
-  const answer = response ?? (cause as RawAnswer | null | undefined);
+  const { name, code, error, responseText } = asFailure(thrown);
+  const answer = answerOf(thrown);
   const body = answer ? (answer.body as Body | undefined) : responseText;
   return {
     name,
     code: code || body?.errorCode,
     status: answer?.status ?? error?.statusCode,
-    requestURL: answer?.requestURL ?? requestURL,
     description: body?.description,
     warnings: body?.warnings ?? [],
   };

@@ -5,6 +5,7 @@ import { PaymentsManagerService } from './PaymentsManagerService';
 import { UserDetailsService } from './UserDetailsService';
 import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../foundation/documents/ConfigService';
+import { logObject } from '../foundation/logObject';
 import { PATIENCE } from '../foundation/patience';
 import { ServiceLocator, ServiceTokens } from '../foundation/ServiceLocator';
 
@@ -37,7 +38,9 @@ function tokenCache(personaId: PersonaId) {
   const isPersona = (key: string) => key === 'personaId';
   return {
     getValue: async (key: string) => (isPersona(key) ? personaId : slot.getValue()),
-    setValue: async (key: string, value: string) => (isPersona(key) ? undefined : slot.setValue(key, value)),
+    // A token comes with the answer to an order too, which must not fail for a device that can't keep it.
+    setValue: async (key: string, value: string) =>
+      isPersona(key) ? undefined : slot.setValue(key, value).catch((error) => logObject(error, 'keep the user token')),
     deleteValue: async (key: string) => (isPersona(key) ? undefined : slot.deleteValue()),
   };
 }

@@ -1,4 +1,6 @@
+import { asyncTimeoutWrapper } from '../../foundation/async';
 import { logObject } from '../../foundation/logObject';
+import { giveHostTime, PATIENCE } from '../../foundation/patience';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../../foundation/storage/AsyncStorageWrapper';
 import { digestsOf } from '../../identity/deviceRecord';
 
@@ -9,7 +11,9 @@ import { digestsOf } from '../../identity/deviceRecord';
 export const marksOf = (buyer: string | null, ids: readonly string[]): string[] =>
   digestsOf(ids.map((id) => `${buyer} ${id}`)).map((digest) => `${STORAGE_KEY.ORDER_PREFIX}_${digest}`);
 
-const log = (error: unknown) => logObject(error, 'mark of an order');
+const WHAT = 'mark of an order';
+
+const inTime = <Result>(work: () => Promise<Result>) => asyncTimeoutWrapper(work, PATIENCE.host)();
 
 /** What a full device has refused to store. */
 const unstored = new Map<string, number>();
@@ -17,9 +21,9 @@ const unstored = new Map<string, number>();
 export async function setMarks(marks: readonly string[]): Promise<void> {
   const now = Date.now();
   try {
-    await AsyncStorageWrapper.multiSet(marks.map((mark) => [mark, now]));
+    await inTime(() => AsyncStorageWrapper.multiSet(marks.map((mark) => [mark, now])));
   } catch (error) {
-    log(error);
+    logObject(error, WHAT);
     for (const mark of marks) unstored.set(mark, now);
   }
 }
@@ -27,12 +31,12 @@ export async function setMarks(marks: readonly string[]): Promise<void> {
 /** Nothing came of the order. */
 export async function removeMarks(marks: readonly string[]): Promise<void> {
   for (const mark of marks) unstored.delete(mark);
-  await AsyncStorageWrapper.multiRemove(marks).catch(log);
+  await giveHostTime(() => AsyncStorageWrapper.multiRemove(marks), WHAT);
 }
 
 /** When the products were ordered, in milliseconds, as far as there are marks of it. */
 export async function getOrderTimes(marks: readonly string[]): Promise<number[]> {
-  const stored = await AsyncStorageWrapper.multiGet(marks);
+  const stored = await inTime(() => AsyncStorageWrapper.multiGet(marks)).catch(() => ({}));
   return [...Object.values(stored), ...marks.map((mark) => unstored.get(mark))].filter(
     (time) => typeof time === 'number',
   );

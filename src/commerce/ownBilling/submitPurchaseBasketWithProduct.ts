@@ -5,7 +5,7 @@ import { orStandIn } from '../../foundation/patience';
 import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
 import { host } from '../../host/host';
 import { currentUser } from '../../identity/currentUser';
-import { asFailure, describeFailure } from '../../identity/failures';
+import { asFailure, describeFailure, requestURLOf } from '../../identity/failures';
 import { refreshUserDetails } from '../../identity/profile/accountDetails';
 import { getLabel } from '../../labels/getLabel';
 import { UnhandledServiceResponseError } from '../../ott';
@@ -73,11 +73,11 @@ function announce(products: readonly CatalogueProductRecord[], productId: Id): v
 
 const isChallenge = (failure: unknown) => asFailure(failure).name === 'ThreeDSecureRequired';
 
-/** Only a refusal says that nothing was ordered, and a failure to get the user token, without which no order goes out. */
+/** Once an order has gone out, only a refusal says that nothing was ordered. Without a user token, say, it never does. */
 function mayBeOrdered(failure: unknown): boolean {
-  const { status = 0, requestURL } = describeFailure(failure);
-  if (isChallenge(failure) || (requestURL && !requestURL.endsWith('/order'))) return false;
-  return status < 400 || status >= 500;
+  const { status = 0 } = describeFailure(failure);
+  const isSent = requestURLOf(failure)?.endsWith('/order') ?? false;
+  return isSent && !isChallenge(failure) && (status < 400 || status >= 500);
 }
 
 const refreshInTime = asyncTimeoutWrapper(refresh, LONGEST_REFRESH);
