@@ -94,7 +94,7 @@ test('the home page has a rail for each child, live ones filled from the channel
     ['On now', 2],
     ['Continue watching', 0],
     ['Watchlist', 0],
-    ['Because you watched', 0],
+    ['More like what you watched', 0],
     ['For slow evenings', 4],
     ['One night only', 1],
     ['Live and next', expect.any(Number)],
