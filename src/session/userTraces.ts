@@ -136,7 +136,7 @@ export const lastUsersTraces: StepGroup = {
   together: [...lightTraces, ...[...credentials, positions].map(whateverComes), downloads],
 };
 
-/** What nobody known has left, as before an update, isn't for whoever signs in. His settings and choices can be his own. */
+/** Where the device doesn't say whose things it holds, as after an update: the settings may be those of whoever signs in. */
 export const unclaimedTraces: StepGroup = { together: [whateverComes(positions), downloads] };
 
 /** After a sign-out that was cut off, whoever wanted to leave is out first of all. The downloads are the caller's. */

@@ -95,7 +95,7 @@ async function getProductsOnSale(
   const known = findIn(getKnownOffers().products);
   const listed = known.length === ids.length ? known : findIn((await loadAllOffers()).products);
   const latest = getProductsDataFromJuv(listed.map(({ category }) => category)).then(findIn);
-  // Only what was ordered here before can't do without the answer.
+  // What was ordered here before isn't ordered again without that answer.
   const onSale = await (orderTimes.length > 0 ? latest : orStandIn(latest, async () => listed));
   if (listed.length < ids.length || onSale.length < ids.length) throw createNotOnSaleError();
   return listed;

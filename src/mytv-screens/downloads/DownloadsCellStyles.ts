@@ -42,7 +42,7 @@ export const getStyles = createStyles((_, isStacked: boolean) => ({
    */
   progress: { height: isStacked ? 6 : 0 },
   content: isStacked ? { paddingTop: 6, paddingRight: 6 } : { flex: 1, paddingLeft: 8 },
-  /** In a popover, six lines hang into that space too. */
+  /** In a popover, where a download can have six lines of text, these take the space between two rows too. */
   hanging: { marginBottom: TEXT_SPACE - ROW_SPACE },
   title: { ...text, color: 'white' },
   size: { ...text, color: Colors.TERTIARY_500 },
