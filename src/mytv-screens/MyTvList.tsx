@@ -22,6 +22,8 @@ import { useDebounce } from './useDebounce';
 import { ViewAllButton } from './ViewAllButton';
 
 const MAX_TO_RENDER_POPUP = 11;
+/** How long the rows take to get the sizes of a turned device, in milliseconds. */
+const TURN_MS = 100;
 
 const getStyles = createStyles(() => ({
   list: { flex: 1 },
@@ -62,6 +64,20 @@ export function MyTvList({ route, showTab }: { route: ListRoute; showTab: (route
   const styles = getStyles();
   const columns = getNumberOfColumns(popover);
   const keys = useMemo(() => getKeys(assets), [assets]);
+  const isWide = columns > 1;
+  const width = (popover?.width || screenWidth - left - right) / columns;
+
+  // Rows are higher or lower on a turned device: the first in sight stays there.
+  const list = useRef<FlatList<MyTvAssetRecord>>(null);
+  const getFirstRow = useEffectEvent(() => Math.floor((viewableIndices[0] ?? 0) / columns));
+  const stayAt = useEffectEvent((row: number) => {
+    if (row > 0 && row * columns < assets.length) list.current?.scrollToIndex({ index: row, animated: false });
+  });
+  useEffect(() => {
+    const row = getFirstRow();
+    const timer = setTimeout(() => stayAt(row), TURN_MS);
+    return () => clearTimeout(timer);
+  }, [width]);
 
   const opacity = useAnimatedValue(1);
   const appear = () => {
@@ -94,8 +110,6 @@ export function MyTvList({ route, showTab }: { route: ListRoute; showTab: (route
     );
   }
 
-  const isWide = columns > 1;
-  const width = (popover?.width || screenWidth - left - right) / columns;
   const numberOfHiddenItems =
     popover &&
     getPopoverHiddenItemCount({
@@ -109,6 +123,9 @@ export function MyTvList({ route, showTab }: { route: ListRoute; showTab: (route
     <View style={[styles.list, popover && styles.padding]}>
       <Animated.View style={[!popover && styles.list, { opacity }]}>
         <FlatList
+          ref={list}
+          // Another list may stand there by then.
+          onScrollToIndexFailed={() => undefined}
           data={popover ? assets.slice(0, numberOfShownItems) : assets}
           numColumns={columns}
           initialNumToRender={popover && OrientationWrapper.isTablet() ? 15 : 10}

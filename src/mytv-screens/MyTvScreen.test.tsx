@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { ComponentProps } from 'react';
-import { AccessibilityInfo } from 'react-native';
+import { AccessibilityInfo, FlatList } from 'react-native';
 import { keepDownload } from '../../simulator/downloads';
 import { prepareAdapters } from '../../test/catalogue';
 import { prepareScreens } from '../../test/screens';
@@ -12,6 +12,7 @@ import {
   setArrivingContentBadgeVisibility,
 } from '../state/continueWatching';
 import { fetchWatchlistResolved, type MyTvAssetRecord, selectedRouteSet } from '../state/myTv';
+import { updateOrientation } from '../state/screenDimensions';
 import { getStore, resetStore } from '../state/store';
 import { MyTvScreen } from './MyTvScreen';
 
@@ -172,6 +173,18 @@ test('a list keeps its items, and with them its place, while it loads anew', asy
 });
 
 const popover = { width: 375, height: 300, marginTop: 70, marginBottom: 20 };
+test('a turned device shows the same place of a list, whose rows have another height then', async () => {
+  await open({ initialRoute: 0 });
+  keep(items(60));
+  const list = screen.UNSAFE_getByType(FlatList);
+  const scrollTo = jest.spyOn(list.instance as FlatList, 'scrollToIndex').mockImplementation(() => undefined);
+  fireEvent(list, 'viewableItemsChanged', { viewableItems: [{ index: 26 }, { index: 27 }] });
+  await wait(300);
+  act(() => void getStore().dispatch(updateOrientation(390, 844, true)));
+  await wait(100);
+  expect(scrollTo.mock.calls).toEqual([[{ index: 26, animated: false }]]);
+});
+
 test('the popover is as high as its items; what has no room is behind a button', async () => {
   await open({ initialRoute: 0, popover });
   keep(items(3));
