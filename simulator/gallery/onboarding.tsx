@@ -76,7 +76,7 @@ const resolved = () => Promise.resolve();
 const LONG = 'firstName.invalid.characters.startorend';
 const name = { id: 'firstName', label: 'First name', placeholder: 'First name', validationError: '' } as const;
 const Form = (props: Partial<ComponentProps<typeof SignUpForm>>) => (
-  <View style={{ width: 360, height: 420 }}>
+  <View style={{ width: 360, maxWidth: '100%', height: 420 }}>
     <SignUpForm
       title="What's your name?"
       fields={[{ ...name, value: '' }]}

@@ -59,9 +59,9 @@ export const ZelButton = AccessibilityComponent(function ZelButtonBase({
         accessibilityLabel={accessibilityLabel}
         accessibilityRole={accessibilityRole}
       >
-        {/* Long texts take a second line, then shrink; a single word would be broken for it. */}
+        {/* Long texts take a second line, then shrink. */}
         <ZelText
-          numberOfLines={message?.includes(' ') ? 2 : 1}
+          numberOfLines={2}
           adjustsFontSizeToFit
           {...textProps}
           style={[styles.message, messageStyle, { fontFamily: fontStyle }]}

@@ -18,6 +18,18 @@ test.each([
   expect(screen.getByText(shown)).toBeOnTheScreen();
 });
 
+test.each([
+  ['Anmelden', 1],
+  ['Jetzt anmelden', 2],
+])('"%s" shrinks before it is broken: lines %p', (text, lines) => {
+  render(
+    <ZelText numberOfLines={2} adjustsFontSizeToFit>
+      {text}
+    </ZelText>,
+  );
+  expect(screen.getByText(text)).toHaveProp('numberOfLines', lines);
+});
+
 test("the caller's font replaces the regular one", () => {
   render(
     <>
