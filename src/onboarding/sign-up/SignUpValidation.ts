@@ -90,8 +90,9 @@ const fields = [
   describe('password', {
     validation: [
       property('required', rule(true, 'password.blank')),
-      // The texts write the lengths out: `password.requirements`, `password.help`, `signup.pwd.req.length`, and
-      // `size.toosmall` and `size.toobig` of `password` and `confirmPassword`.
+      // The texts write the lengths out. In `labels/tables/signUpRules.json`: `password.requirements`, `password.help`,
+      // and `size.toosmall` and `size.toobig` of `password` and `confirmPassword`; in `accountCreation.json`:
+      // `signup.pwd.req.length`.
       property('minlength', rule(8, 'password.size.toosmall')),
       property('maxlength', rule(LONGEST_PASSWORD, 'password.size.toobig')),
       property(
