@@ -1,5 +1,5 @@
-/** The longest time between the taps of a double tap. After it, what was opened covers the screen. */
-export const DOUBLE_TAP_MS = 500;
+/** After this long, what was opened covers the screen: until then a tap can be the second of a double tap. */
+export const OPENING_MS = 500;
 
 let lastOpened = -Infinity;
 
@@ -9,7 +9,7 @@ export const forgetOpening = (): void => void (lastOpened = -Infinity);
 /** For what the host lays over a screen: a double tap would open it twice, and two players count as two streams. */
 export function openOnce(open: () => void): void {
   const now = performance.now();
-  if (now - lastOpened < DOUBLE_TAP_MS) return;
+  if (now - lastOpened < OPENING_MS) return;
   lastOpened = now;
   open();
 }

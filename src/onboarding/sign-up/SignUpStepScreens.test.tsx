@@ -4,7 +4,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AccessibilityInfo } from 'react-native';
 import { Provider } from 'react-redux';
 import { getStore } from '../../state/store';
-import { DOUBLE_TAP_MS } from '../../ui/openOnce';
+import { OPENING_MS } from '../../ui/openOnce';
 import { NameScreen } from './SignUpStepScreens';
 
 jest.useFakeTimers();
@@ -25,7 +25,7 @@ test('a page takes no second tap of the page before; what is wrong is said each 
   press();
   expect(screen.queryByTestId('validation_text')).toBeNull();
 
-  act(() => jest.advanceTimersByTime(DOUBLE_TAP_MS));
+  act(() => jest.advanceTimersByTime(OPENING_MS));
   press();
   press();
   const shown = screen.getAllByTestId('validation_text').map(({ props }) => (props as { children: string }).children);

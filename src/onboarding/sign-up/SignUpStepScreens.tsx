@@ -7,7 +7,7 @@ import { clearSignUpData, setPassword, setValidation } from '../../state/signUp'
 import { resetSignupStatusState } from '../../state/signUpStatus';
 import { type AppDispatch, type Thunk, useAppSelector } from '../../state/store';
 import { announce } from '../../ui/announce';
-import { DOUBLE_TAP_MS } from '../../ui/openOnce';
+import { OPENING_MS } from '../../ui/openOnce';
 import { ZelText } from '../../ui/ZelText';
 import { calculateKeyboardVerticalOffset } from '../InterfaceUtil';
 import { navigateTo, type Navigation } from '../../navigation/navigateTo';
@@ -73,7 +73,7 @@ function SignUpStepScreen({ step }: { step: SignUpStep }) {
 
   function onPress() {
     // The second tap of two, whose first has brought the next page or is about to.
-    if (!navigation.isFocused() || performance.now() - cameAt.current < DOUBLE_TAP_MS) return;
+    if (!navigation.isFocused() || performance.now() - cameAt.current < OPENING_MS) return;
     const answers = tidyAnswers(step, typed);
     setTyped(answers);
     const found = checkAnswers(step, answers, stored);
