@@ -1,3 +1,4 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, render, screen } from '@testing-library/react-native';
 import { useContext } from 'react';
 import { Text } from 'react-native';
@@ -305,5 +306,20 @@ test('a store that doesn’t hear of the end, and tells of the purchase again, c
   finish.mockRestore();
   expect(stateOf()).toBe('IDLE');
   expect(news()).toEqual([['onPurchaseSuccess', { passName: 'Kids' }]]);
+  expect(getPurchases()).toEqual([expect.objectContaining({ state: 'finished' })]);
+});
+
+test('storage that never answers costs nobody a purchase', async () => {
+  const patience = jest.replaceProperty(PATIENCE, 'host', 10 as never);
+  const never = new Promise<never>(() => undefined);
+  const silent = [jest.spyOn(AsyncStorage, 'getItem'), jest.spyOn(AsyncStorage, 'setItem')];
+  for (const method of silent) method.mockReturnValue(never);
+  show();
+  purchaseProduct(KIDS);
+  await act(() => new Promise((resolve) => setTimeout(resolve, 200)));
+  await settle();
+  for (const method of silent) method.mockRestore();
+  patience.restore();
+  expect(stateOf()).toBe('PURCHASED');
   expect(getPurchases()).toEqual([expect.objectContaining({ state: 'finished' })]);
 });

@@ -1,22 +1,24 @@
-import { logObject } from '../../foundation/logObject';
+import { giveHostTime } from '../../foundation/patience';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../../foundation/storage/AsyncStorageWrapper';
 import { readDeviceRecord } from '../../identity/deviceRecord';
 import type { SelectedProductRecord } from '../../state/storeKit';
 
+const WHAT = 'the chosen pass';
+
+async function readInTime<Value>(load: () => Promise<Value | null>): Promise<Value | null> {
+  let value: Value | null = null;
+  await giveHostTime(async () => (value = await load()), WHAT);
+  return value;
+}
+
 /**
  * What was chosen, by the app store's identifier: the store may tell of a purchase only in a later run of the app.
- * Storage that fails must not cost anybody a purchase.
+ * Storage that fails, or never answers, must not cost anybody a purchase.
  */
 const entry = <Value>(prefix: string) => ({
   keep: (productId: string, value: Value) =>
-    AsyncStorageWrapper.setItem(`${prefix}_${productId}`, value).catch((error) =>
-      logObject(error, 'keep the chosen pass'),
-    ),
-  read: (productId: string): Promise<Value | null> =>
-    AsyncStorageWrapper.getItem<Value>(`${prefix}_${productId}`).catch((error) => {
-      logObject(error, 'read the chosen pass');
-      return null;
-    }),
+    giveHostTime(() => AsyncStorageWrapper.setItem(`${prefix}_${productId}`, value), WHAT),
+  read: (productId: string) => readInTime(() => AsyncStorageWrapper.getItem<Value>(`${prefix}_${productId}`)),
 });
 
 const passName = entry<string | null>(STORAGE_KEY.PASS_NAME_PREFIX);
@@ -27,15 +29,15 @@ export const { keep: setPassName, read: getPassName } = passName;
 export const getSelectedProduct = selectedProduct.read;
 export const setSelectedProduct = (product: SelectedProductRecord) => selectedProduct.keep(product.productId, product);
 
-const getUserNames = async () => (await readDeviceRecord()).owner ?? [];
+const getUserNames = async () => (await readInTime(readDeviceRecord))?.owner ?? [];
 
 let returnToLastBuyer = (): unknown => undefined;
 
 /** Whoever asks for a pass last gets it: people of one household pay from one account of the store. */
 export async function setBuyer(productId: string): Promise<void> {
-  const lastBuyer = (await buyer.read(productId)) ?? [];
-  returnToLastBuyer = () => buyer.keep(productId, lastBuyer);
-  await buyer.keep(productId, await getUserNames());
+  const [lastBuyer, userNames] = await Promise.all([buyer.read(productId), getUserNames()]);
+  returnToLastBuyer = () => buyer.keep(productId, lastBuyer ?? []);
+  await buyer.keep(productId, userNames);
 }
 
 /** Whoever has asked before, and waits for an approval, still gets the pass when the next one doesn't buy it. */
