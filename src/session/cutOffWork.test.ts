@@ -56,16 +56,19 @@ test.each([
   expect(await UserCredentialsStorage.isSignedIn()).toBe(false);
 });
 
-test('whoever was signing out when the app was closed is out as soon as the device is unlocked', async () => {
-  await closeAppDuring('sign-out');
-  const { RNUserCredentialStorage: credentials } = host;
-  const lock = [
-    jest.spyOn(credentials, 'removeOAuthToken').mockRejectedValue(new Error('Locked')),
-    jest.spyOn(credentials, 'isSignedIn').mockResolvedValue(false),
-  ];
-  await initialise();
-  lock.forEach((locked) => locked.mockRestore());
-  expect(await UserCredentialsStorage.isSignedIn()).toBe(true);
-  await device.comeBack();
-  expect(await UserCredentialsStorage.isSignedIn()).toBe(false);
-});
+test.each(['sign-in', 'sign-out'])(
+  'a %s that was cut off is ended as soon as the device is unlocked',
+  async (underWay) => {
+    await closeAppDuring(underWay);
+    const { RNUserCredentialStorage: credentials } = host;
+    const lock = [
+      jest.spyOn(credentials, 'removeOAuthToken').mockRejectedValue(new Error('Locked')),
+      jest.spyOn(credentials, 'isSignedIn').mockResolvedValue(false),
+    ];
+    await initialise();
+    lock.forEach((locked) => locked.mockRestore());
+    expect(await UserCredentialsStorage.isSignedIn()).toBe(true);
+    await device.comeBack();
+    expect(await UserCredentialsStorage.isSignedIn()).toBe(false);
+  },
+);

@@ -28,7 +28,9 @@ async function finishSignOut(): Promise<void> {
 
 async function undoSignIn(): Promise<void> {
   await Promise.all([forgetFailedSignIn(), forgetIdentitySession()]);
-  if (!(await UserCredentialsStorage.isSignedIn())) await endWork('sign-in');
+  // Once more, and it must succeed: a locked device says that nobody is signed in.
+  await UserCredentialsStorage.removeOAuthToken();
+  await endWork('sign-in');
 }
 
 /** What can't be ended now stays marked for the next start. */

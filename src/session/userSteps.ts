@@ -17,7 +17,7 @@ import {
 import { initialise as initialisePersonaService } from '../identity/profile/personaStore';
 import { fetchPersonaStore } from '../identity/profile/PersonaUtil';
 import { clearSegment } from '../identity/profile/SegmentationService';
-import { clearDetails, fetchCustomer, setCustomer } from '../identity/profile/UserDetailsActions';
+import { fetchCustomer, setCustomer } from '../identity/profile/UserDetailsActions';
 import { getAndUpdateUserDetails, refreshUserDetails } from '../identity/profile/accountDetails';
 import { handleUserProfile, initialiseSegmentationIdWithToken } from '../identity/profile/UserProfileService';
 import { exchangeBookmarks } from '../downloads/DownloadBookmarksActions';
@@ -27,6 +27,7 @@ import { fetchWatchlistForNative } from '../mytv/MyTvActions';
 import { startLightstreamer } from '../notifications/push/InAppNotificationService';
 import { sendLeavingSoonNotification } from '../notifications/reminders/LeavingSoonActions';
 import { getStore } from '../state/store';
+import { detailsCleared } from '../state/userDetails';
 
 /** Nobody stays out because the audience segment can't be had. */
 async function loadAudienceSegment(token: string, trackingId?: string | null): Promise<void> {
@@ -53,8 +54,11 @@ export function restoreParentalControl(): void {
   if (isFeatureEnabled(Features.PIN_ATTEMPTS)) inBackground(getStore().dispatch(initialisePinAttempts()), 'wrong PINs');
 }
 
-export const restoreCustomer = async (): Promise<void> =>
-  getStore().dispatch((await UserCredentialsStorage.isSignedIn()) ? fetchCustomer() : clearDetails());
+/** The stored record is the sign-out's to remove: a device that is still locked says that nobody is signed in. */
+export async function restoreCustomer(): Promise<void> {
+  if (await UserCredentialsStorage.isSignedIn()) await getStore().dispatch(fetchCustomer());
+  else getStore().dispatch(detailsCleared());
+}
 
 export async function restorePersona(): Promise<void> {
   if (!isFeatureEnabled(Features.PERSONA_STORE)) return;

@@ -104,6 +104,7 @@ const tokens: readonly Step[] = [
   { name: 'user token', run: OttTokenStorage.deleteValue },
   { name: 'sign-in token', run: UserCredentialsStorage.removeOAuthToken },
 ];
+const accountDetails = light('account details', () => getStore().dispatch(clearDetails()));
 const whateverComes = ({ name, run }: Step) => light(name, run);
 const downloads: Step = { name: 'downloads', run: leaveNoDownloads };
 /** They go whatever becomes of the downloads: what was not sent yet would reach the next user's account. */
@@ -137,7 +138,7 @@ export const lastUsersTraces: StepGroup = {
 };
 
 /** Where the device doesn't say whose things it holds, as after an update: the settings may be those of whoever signs in. */
-export const unclaimedTraces: StepGroup = { together: [whateverComes(positions), downloads] };
+export const unclaimedTraces: StepGroup = { together: [whateverComes(positions), accountDetails, downloads] };
 
 /** After a sign-out that was cut off, whoever wanted to leave is out first of all. The downloads are the caller's. */
 export const cutOffTraces: readonly Step[] = [...tokens, ...lightTraces, ...credentials, positions];
@@ -151,7 +152,7 @@ export const failedSignInTraces: StepGroup = {
     ...[...tokens, ...credentials].map(whateverComes),
     preferences,
     audienceSegment,
-    light('account details', () => getStore().dispatch(clearDetails())),
+    accountDetails,
     light('persona in the state', dispatching(personaStoreError)),
     light('opt-outs in the state', dispatching(clearUserProfilePreferences)),
   ],

@@ -244,15 +244,20 @@ test('a pass paid for before the app was closed is there after a start, and one 
 
 test('a device that was still locked at the start, and told of nobody, has all of the user once he turns to the app', async () => {
   device.choose({ scene: ['signed-in'] });
-  const isLocked = jest.spyOn(host.RNUserCredentialStorage, 'isSignedIn').mockResolvedValue(false);
+  const link = { type: 'customerTypeMVPD', provider: { name: 'Northwave' } };
+  await AsyncStorage.setItem('customer', JSON.stringify(link));
+  const lock = [
+    jest.spyOn(host.RNUserCredentialStorage, 'isSignedIn').mockResolvedValue(false),
+    jest.spyOn(host.RNUserCredentialStorage, 'getOAuthToken').mockResolvedValue(null),
+  ];
   await initialise();
-  isLocked.mockRestore();
+  lock.forEach((locked) => locked.mockRestore());
   await device.comeBack();
   const { parentalControl, personaStore, userDetails } = getStore().getState();
-  expect([parentalControl.hashedPin, personaStore.persona.personaId, userDetails.customer.customerDetails]).toEqual([
+  expect([parentalControl.hashedPin, personaStore.persona.personaId, userDetails.customer]).toEqual([
     expect.stringMatching(/./),
     expect.any(String),
-    expect.objectContaining({ firstName: 'Ada' }),
+    expect.objectContaining(link),
   ]);
   // Not at each return.
   const asked = device.requests.size;
