@@ -2,9 +2,8 @@ import { OrientationWrapper } from '../host/device';
 import { Colors } from '../ui/Colors';
 import { LARGEST_TEXT_SCALE } from '../ui/fonts';
 
-/** How much the texts of a card may grow: on a phone held sideways, all have to fit at once. */
-export const getLargestScale = (isLandscape: boolean): number =>
-  isLandscape && !OrientationWrapper.isTablet() ? 1.2 : LARGEST_TEXT_SCALE;
+/** How much the texts of a card may grow: in a row of cards, all have to fit at once. */
+export const getLargestScale = (isLandscape: boolean): number => (isLandscape ? 1.2 : LARGEST_TEXT_SCALE);
 
 /** What all cards of the list have in common. */
 export function getCardStyle(screenWidth: number, isLandscape: boolean) {

@@ -32,7 +32,8 @@ export const getStyles = createStyles(({ isTablet }) => {
     overlay: { position: 'absolute', inset: 0, alignItems: 'center', justifyContent: 'center' },
     playIcon: { width: playIconSize, height: playIconSize },
     title: { color: styleVariables.$white, fontFamily: FONT_REGULAR, fontSize: 12 },
-    line: { color: SECONDARY_TEXT, fontFamily: FONT_REGULAR, fontSize: 12 },
+    // Two of them may share a row, and wrap there.
+    line: { maxWidth: '100%', color: SECONDARY_TEXT, fontFamily: FONT_REGULAR, fontSize: 12 },
     row: { flexDirection: 'row', paddingLeft: 6, paddingRight: 20 },
     texts: { flex: 1, marginLeft: 8 },
     logo: { alignSelf: 'flex-start' },
