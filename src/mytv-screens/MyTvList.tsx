@@ -1,5 +1,5 @@
-import { useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
-import { Animated, FlatList, useAnimatedValue, View, type ViewToken } from 'react-native';
+import { useEffect, useEffectEvent, useMemo, useRef } from 'react';
+import { Animated, FlatList, useAnimatedValue, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDispatch } from 'react-redux';
 import { isConnected } from '../foundation/NetworkUtil';
@@ -17,13 +17,11 @@ import { MyTvOffline } from './MyTvOffline';
 import { MyTvPlaceholder } from './MyTvPlaceholder';
 import { getNumberOfColumns, getPopoverHiddenItemCount, usePopover } from './MyTvPopover';
 import { TabSpinner } from './TabSpinner';
+import { useStayingRow, useViewableIndices } from './placeInList';
 import { getListState, type ListRoute } from './tabStates';
-import { useDebounce } from './useDebounce';
 import { ViewAllButton } from './ViewAllButton';
 
 const MAX_TO_RENDER_POPUP = 11;
-/** How long the rows take to get the sizes of a turned device, in milliseconds. */
-const TURN_MS = 100;
 
 const getStyles = createStyles(() => ({
   list: { flex: 1 },
@@ -40,18 +38,6 @@ function getKeys(assets: readonly MyTvAssetRecord[]): string[] {
   });
 }
 
-/** The positions of the rows on the screen, told when scrolling has come to rest. */
-function useViewableIndices() {
-  const [indices, setIndices] = useState<readonly (number | null)[]>([]);
-  const later = useDebounce(300);
-  const onViewableItemsChanged = useCallback(
-    ({ viewableItems }: { viewableItems: ViewToken[] }) =>
-      later(() => viewableItems.length > 0 && setIndices(viewableItems.map(({ index }) => index))),
-    [later],
-  );
-  return [indices, onViewableItemsChanged] as const;
-}
-
 /** Continue watching, or the watchlist. */
 export function MyTvList({ route, showTab }: { route: ListRoute; showTab: (route: MyTvRoute) => void }) {
   const dispatch = useDispatch<AppDispatch>();
@@ -66,18 +52,8 @@ export function MyTvList({ route, showTab }: { route: ListRoute; showTab: (route
   const keys = useMemo(() => getKeys(assets), [assets]);
   const isWide = columns > 1;
   const width = (popover?.width || screenWidth - left - right) / columns;
-
-  // Rows are higher or lower on a turned device: the first in sight stays there.
-  const list = useRef<FlatList<MyTvAssetRecord>>(null);
-  const getFirstRow = useEffectEvent(() => Math.floor((viewableIndices[0] ?? 0) / columns));
-  const stayAt = useEffectEvent((row: number) => {
-    if (row > 0 && row * columns < assets.length) list.current?.scrollToIndex({ index: row, animated: false });
-  });
-  useEffect(() => {
-    const row = getFirstRow();
-    const timer = setTimeout(() => stayAt(row), TURN_MS);
-    return () => clearTimeout(timer);
-  }, [width]);
+  const firstRow = Math.floor((viewableIndices[0] ?? 0) / columns);
+  const list = useStayingRow<FlatList<MyTvAssetRecord>>(width, firstRow, Math.ceil(assets.length / columns));
 
   const opacity = useAnimatedValue(1);
   const appear = () => {

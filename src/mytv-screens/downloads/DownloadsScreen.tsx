@@ -16,6 +16,7 @@ import { createStyles } from '../../ui/styles';
 import { openFullScreen } from '../MyTvListActions';
 import { MyTvPlaceholder } from '../MyTvPlaceholder';
 import { getNumberOfColumns, getPopoverHiddenItemCount, usePopover } from '../MyTvPopover';
+import { useStayingRow, useViewableIndices } from '../placeInList';
 import { TabSpinner } from '../TabSpinner';
 import { ViewAllButton } from '../ViewAllButton';
 import { DownloadsCell } from './DownloadsCell';
@@ -93,7 +94,7 @@ export function DownloadsScreen() {
   const dispatch = useDispatch<AppDispatch>();
   const popover = usePopover();
   const { assets, loading, delete: deleteMode, kidsAssetsAvailable } = useAppSelector((state) => state.downloads);
-  const screenHeight = useAppSelector((state) => state.screenDimensions.height);
+  const { width: screenWidth, height: screenHeight } = useAppSelector((state) => state.screenDimensions);
   const newestFirst = useMemo(
     () => [...assets].sort((one, other) => (other.startTime ?? 0) - (one.startTime ?? 0)),
     [assets],
@@ -105,6 +106,9 @@ export function DownloadsScreen() {
 
   const columns = getNumberOfColumns(popover);
   const isStacked = columns > 1;
+  const [viewableIndices, onViewableItemsChanged] = useViewableIndices();
+  const numberOfRows = Math.ceil(assets.length / columns);
+  const list = useStayingRow<VirtualizedList<Row>>(screenWidth, viewableIndices[0] ?? 0, numberOfRows);
   const drawRow = useCallback(
     ({ item: row, index }: { item: Row; index: number }) => (
       <View style={styles.row}>
@@ -138,6 +142,10 @@ export function DownloadsScreen() {
     <View style={styles.screen}>
       {!popover && <DownloadsToolbar deleteMode={deleteMode} hasKids={kidsAssetsAvailable} />}
       <VirtualizedList<Row>
+        ref={list}
+        // Another list may stand there by then.
+        onScrollToIndexFailed={() => undefined}
+        onViewableItemsChanged={onViewableItemsChanged}
         data={getRows(newestFirst.slice(0, assets.length - (numberOfHiddenItems ?? 0)), columns)}
         getItem={(rows: Row[], index) => rows[index]!}
         getItemCount={(rows: Row[]) => rows.length}
