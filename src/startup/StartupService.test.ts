@@ -3,7 +3,6 @@ import { Alert, AppState, DeviceEventEmitter } from 'react-native';
 import { simulateDevice } from '../../test/device';
 import { getPurchases } from '../../simulator/appStore';
 import { keepDownload } from '../../simulator/downloads';
-import type { Settings } from '../../simulator/settings';
 import { JSDispatcherModule } from '../bridge/JSDispatcherModule';
 import { JSOVPModule } from '../bridge/JSOVPModule';
 import { KAVOR_ID } from '../commerce/PassConstants';
@@ -157,24 +156,23 @@ test('on iOS no alert opens above another when the user comes back', async () =>
   await retry();
 });
 
-test.each([
-  ['before', { network: 'offline' }],
-  ['after', { scene: ['signed-in', 'failing'], only: '/auth/users/me' }],
-] as const)(
-  'a start that fails %s the launch while the user is elsewhere tells on return, once',
-  async (_, settings) => {
-    device.choose(settings as Partial<Settings>);
-    const elsewhere = jest.replaceProperty(AppState, 'currentState', 'background');
-    await initialise();
-    expect(alert).not.toHaveBeenCalled();
-    elsewhere.restore();
-    await device.comeBack();
-    await device.comeBack();
-    expect(alert).toHaveBeenCalledTimes(1);
-    device.choose();
-    await retry();
-  },
-);
+test('whoever is elsewhere when a start fails finds the alert on return, or the app, which has tried again by itself', async () => {
+  const elsewhere = jest.replaceProperty(AppState, 'currentState', 'background');
+  device.choose({ scene: ['signed-in', 'failing'], only: '/auth/users/me' });
+  await initialise();
+  device.choose({ scene: ['signed-in'] });
+  await device.comeBack();
+  expect(getStore().getState().userDetails.segmentationContents).toEqual([{ name: 'D2C' }]);
+  device.choose({ network: 'offline' });
+  await initialise();
+  expect(alert).not.toHaveBeenCalled();
+  elsewhere.restore();
+  await device.comeBack();
+  await device.comeBack();
+  expect(alert).toHaveBeenCalledTimes(1);
+  device.choose();
+  await retry();
+});
 
 test('offline, a signed-in user with downloads gets in with what was stored', async () => {
   await UserCredentialsStorage.setValue('ada', 'token');

@@ -10,13 +10,12 @@ import { promptRefresh } from './promptRefresh';
 import { finishStart, reinitialisationSteps, stepsToLaunch } from './steps';
 
 /** How the last start failed, until the next one begins. */
-let failure: { hasLaunched: boolean; isTold: boolean } | undefined;
+let failure: { hasLaunched: boolean } | undefined;
 let isAlertOpen = false;
 let returns: NativeEventSubscription | undefined;
 
 /** Android puts the new alert in the place of an open one, which it may never have shown; iOS would open it above. */
-function offerRetry(failed: NonNullable<typeof failure>): void {
-  failed.isTold = true;
+function offerRetry({ hasLaunched }: { hasLaunched: boolean }): void {
   if (isAlertOpen && isIOS()) return;
   isAlertOpen = true;
   const close = () => {
@@ -28,20 +27,20 @@ function offerRetry(failed: NonNullable<typeof failure>): void {
     if (failure) await initialise();
   };
   // Whoever has the app on the screen may go on without what failed.
-  promptRefresh(retry, failed.hasLaunched ? close : undefined);
+  promptRefresh(retry, hasLaunched ? close : undefined);
 }
 
 /** Whoever left before the alert could open would find neither the app nor a way to start it. */
 const offerRetryOnReturn = (state: string) =>
-  void (state === 'active' && failure && !(failure.hasLaunched && failure.isTold) && offerRetry(failure));
+  void (state === 'active' && failure && !failure.hasLaunched && offerRetry(failure));
 
 function onInitialisationError(thrown: unknown, hasLaunched: boolean): void {
   handleAuthError(thrown);
   const { code, name } = asFailure(thrown);
   if (code === 'OVP_00001' || (name === 'KPZTokenMissingError' && !code)) return;
-  failure = { hasLaunched, isTold: false };
+  failure = { hasLaunched };
   returns ??= AppState.addEventListener('change', offerRetryOnReturn);
-  // Behind other apps none can open, and iOS would never show it later.
+  // Behind other apps none can open, and iOS would never show it later. A running app tries again by itself on return.
   if (AppState.currentState !== 'background') offerRetry(failure);
 }
 
