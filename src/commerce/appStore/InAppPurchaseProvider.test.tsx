@@ -38,6 +38,13 @@ const news = () =>
   device.calls.filter(({ method }) => HOST_NEWS.includes(method)).map(({ method, args }) => [method, ...args]);
 const sent = (path: string) => [...device.requests].filter(({ url }) => url.includes(path)).length;
 
+async function signIn(owner: string) {
+  changeUser();
+  await changeDeviceRecord((record) => ({ ...record, owner: [owner] }));
+  show();
+  await settle();
+}
+
 let shop: Awaited<ReturnType<typeof openShop>>;
 beforeEach(async () => {
   // Whatever the test before has left under way.
@@ -252,13 +259,6 @@ test('a store that never answers at the end keeps nobody waiting for what is pai
 });
 
 test('what one person has paid for waits for him, and doesn’t go to the next', async () => {
-  const isAt = (owner: string) => changeDeviceRecord((record) => ({ ...record, owner: [owner] }));
-  const signIn = async (owner: string) => {
-    changeUser();
-    await isAt(owner);
-    show();
-    await settle();
-  };
   await signIn('ada');
   shop.choose({ scene: ['failing'], only: 'processTransactions' });
   purchaseProduct(KIDS);
@@ -273,12 +273,6 @@ test('what one person has paid for waits for him, and doesn’t go to the next',
 });
 
 test('whoever waits for an approval gets the pass also when the next one has thought of it and not bought it', async () => {
-  const signIn = async (owner: string) => {
-    changeUser();
-    await changeDeviceRecord((record) => ({ ...record, owner: [owner] }));
-    show();
-    await settle();
-  };
   const press = async (answer: 'ask' | 'cancel') => {
     buyer.confirm = async () => answer;
     purchaseProduct(KIDS);
@@ -293,6 +287,20 @@ test('whoever waits for an approval gets the pass also when the next one has tho
   await settle();
   expect(stateOf()).toBe('PURCHASED');
   expect(news()).toEqual([['onPurchaseSuccess', { passName: 'Kids' }]]);
+});
+
+test('what one person has paid for stays his when the store then refuses something else', async () => {
+  await signIn('ada');
+  shop.choose({ scene: ['failing'], only: 'processTransactions' });
+  purchaseProduct(KIDS);
+  await settle();
+  sendEvent('RNZelStoreKit', 'purchaseFailed', { error: { code: 0 } });
+  await settle();
+  shop.choose();
+  await signIn('ben');
+  expect(getPurchases()).toEqual([expect.objectContaining({ state: 'paid' })]);
+  await signIn('ada');
+  expect(getPurchases()).toEqual([expect.objectContaining({ state: 'finished' })]);
 });
 
 test('a store that doesn’t hear of the end, and tells of the purchase again, closes no further screen', async () => {

@@ -31,7 +31,9 @@ export const setSelectedProduct = (product: SelectedProductRecord) => selectedPr
 
 const getUserNames = async () => (await readInTime(readDeviceRecord))?.owner ?? [];
 
-let returnToLastBuyer = (): unknown => undefined;
+const nothing = (): unknown => undefined;
+/** Until the store has sold the pass. */
+let returnToLastBuyer = nothing;
 
 /** Whoever asks for a pass last gets it: people of one household pay from one account of the store. */
 export async function setBuyer(productId: string): Promise<void> {
@@ -42,6 +44,7 @@ export async function setBuyer(productId: string): Promise<void> {
 
 /** Whoever has asked before, and waits for an approval, still gets the pass when the next one doesn't buy it. */
 export const forgetLastAsker = (): void => void returnToLastBuyer();
+export const confirmLastAsker = (): void => void (returnToLastBuyer = nothing);
 
 /** Whether the user, and not somebody who was signed in before, has asked for the pass. In doubt he has. */
 export async function isBuyer(productId: string): Promise<boolean> {

@@ -6,7 +6,7 @@ import { trackError } from '../tracking/InAppPurchaseErrorUtils';
 import { completePurchase, showFailure } from './completePurchase';
 import { endPurchase, showPurchasing } from './currentPurchase';
 import { PURCHASE_STATE } from './InAppPurchaseContext';
-import { forgetLastAsker } from './PassStoreHelper';
+import { confirmLastAsker, forgetLastAsker } from './PassStoreHelper';
 
 type StoreEvents = HostEvents['RNZelStoreKit'];
 
@@ -14,7 +14,10 @@ export const isCancelledByUser = (failure?: StoreFailure): boolean => Boolean(fa
 
 const reactions: { [Name in keyof StoreEvents]: (value: StoreEvents[Name]) => unknown } = {
   purchasing: showPurchasing,
-  purchased: completePurchase,
+  purchased(transaction) {
+    confirmLastAsker();
+    return completePurchase(transaction);
+  },
   restored: () => undefined,
   deferred: () => endPurchase({ purchaseState: PURCHASE_STATE.DEFERRED }),
   purchaseFailed(failure) {
