@@ -13,7 +13,7 @@ import { AutocompleteTextInput, isFound } from './AutocompleteTextInput';
 import { ImageWithTextFallback } from './ImageWithTextFallback';
 import type { MvpdDistributor } from './MvpdClientLibrary';
 import { isPlaced, loadMvpdList } from './MvpdService';
-import { getGrid, getItemMarginFromIndex, getItemWidth, getListStyles, getRowWidth } from './MvpdStyles';
+import { getGrid, getItemMarginFromIndex, getItemWidth, getListStyles, getRowWidth, getSideMargin } from './MvpdStyles';
 
 function useKeyboardOpen(): boolean {
   const [isOpen, setOpen] = useState(false);
@@ -31,7 +31,8 @@ function useKeyboardOpen(): boolean {
 /** The providers to choose from: at first those that the configuration places, and all once somebody searches. */
 export function MvpdListScreen({ onSelect }: { onSelect: (provider: MvpdDistributor) => void }) {
   const styles = getListStyles();
-  const width = getItemWidth(useAppSelector((state) => state.screenDimensions.width));
+  const screenWidth = useAppSelector((state) => state.screenDimensions.width);
+  const width = getItemWidth(screenWidth);
   const keyboardOpen = useKeyboardOpen();
   const [providers, setProviders] = useState<readonly MvpdDistributor[]>([]);
   const [error, setError] = useState(false);
@@ -85,7 +86,7 @@ export function MvpdListScreen({ onSelect }: { onSelect: (provider: MvpdDistribu
         keyExtractor={({ id }) => id}
         showsVerticalScrollIndicator={false}
         keyboardShouldPersistTaps="handled"
-        style={styles.list}
+        style={[styles.list, { marginHorizontal: getSideMargin(screenWidth) }]}
         {...identified(TEST_ID.LIST)}
         renderItem={({ item: provider, index }) => (
           <TouchableHighlight

@@ -6,15 +6,19 @@ import { OrientationWrapper } from '../host/device';
 /** The grid's measures. */
 export const getGrid = () =>
   OrientationWrapper.isTablet()
-    ? { numColumns: 4, itemHeight: 120, itemMargin: 20, halfItemMargin: 10, itemPadding: 25, sideMargin: 80 }
-    : { numColumns: 3, itemHeight: 90, itemMargin: 4, halfItemMargin: 2, itemPadding: 15, sideMargin: 0 };
+    ? { numColumns: 4, itemHeight: 120, itemMargin: 20, halfItemMargin: 10, itemPadding: 25 }
+    : { numColumns: 3, itemHeight: 90, itemMargin: 4, halfItemMargin: 2, itemPadding: 15 };
 
 const MARGIN = 16;
 
+/** At each side of the grid. Small tablets have no room to spare for it: logos have to be read. */
+export const getSideMargin = (screenWidth: number): number =>
+  OrientationWrapper.isTablet() && screenWidth >= 768 ? 80 : 0;
+
 /** Of one provider in the grid, in a window of this width. */
 export function getItemWidth(screenWidth: number): number {
-  const { numColumns, halfItemMargin, sideMargin } = getGrid();
-  return (screenWidth - 2 * (sideMargin + MARGIN)) / numColumns - (numColumns - 1) - 2 * halfItemMargin;
+  const { numColumns, halfItemMargin } = getGrid();
+  return (screenWidth - 2 * (getSideMargin(screenWidth) + MARGIN)) / numColumns - (numColumns - 1) - 2 * halfItemMargin;
 }
 
 export function getRowWidth(itemWidth: number): number {
@@ -33,7 +37,7 @@ export function getItemMarginFromIndex(index: number) {
 }
 
 export const getListStyles = createStyles(({ isTablet }) => {
-  const { itemHeight, itemMargin, itemPadding, sideMargin } = getGrid();
+  const { itemHeight, itemMargin, itemPadding } = getGrid();
   const small = { color: Colors.WHITE, fontSize: 12 };
   return {
     screen: { flex: 1, paddingHorizontal: MARGIN, backgroundColor: Colors.SECONDARY_200 },
@@ -44,7 +48,7 @@ export const getListStyles = createStyles(({ isTablet }) => {
       fontSize: 24,
       textAlign: 'center',
     },
-    list: { flex: 1, marginHorizontal: sideMargin },
+    list: { flex: 1 },
     error: { marginTop: 32, color: Colors.WHITE, fontSize: 22, textAlign: 'center' },
     row: { alignSelf: 'center', justifyContent: 'center' },
     /** What is found keeps its place while it becomes less. */
