@@ -32,10 +32,13 @@ const KIDS_CLASSIFICATION = 'KIDS';
 /** On a device without room the table can't be read or changed, and the downloads have to be there all the same. */
 const withTable = <Result>(work: () => Result) => attempt(work, 'download positions');
 
-/** Whether somebody has left it, and the host has yet to delete it. Downloaded once more, a title is the next user's. */
+/**
+ * Whether somebody has left it, and the host has yet to delete it. Downloaded once more, a title is the next user's; but one
+ * that was still queued only starts now.
+ */
 export const isLeft = ({ downloadId, startTime }: HostDownload): boolean =>
   getKnownDeviceRecord().leftDownloads?.some(
-    (left) => left.downloadId === downloadId && left.startTime === startTime,
+    (left) => left.downloadId === downloadId && (left.startTime ?? startTime) === startTime,
   ) ?? false;
 
 /** The host's list as the store keeps it: each download of the user's, with its resume position. */

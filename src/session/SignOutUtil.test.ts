@@ -181,11 +181,13 @@ test('downloads that the host does not delete are never shown to the next user, 
   await initialise();
   await signInAs('carla');
   keepDownload({ ...download, downloadId: '1', startTime: 1 });
+  keepDownload({ ...download, downloadId: 'queued', startTime: undefined });
   const refusals = (['deleteAllDownloads', 'deleteDownload'] as const).map((method) =>
     jest.spyOn(host.RNDownloads, method).mockRejectedValue(new Error('Busy')),
   );
   await attemptSignOut();
   await signInAs('dario');
+  keepDownload({ ...download, downloadId: 'queued', startTime: 2 });
   keepDownload({ ...download, downloadId: '2', startTime: 2, classification: 'DRAMA' });
   await getStore().dispatch(fetchAllDownloads());
   expect(getStore().getState().downloads).toMatchObject({
