@@ -1,4 +1,5 @@
 import { Image, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { isSignedIn } from '../nativeModules';
 import { screens } from '../web/screens';
 import { useAnswer, useAppState } from './answers';
 import { ask } from '../web/app';
@@ -71,9 +72,19 @@ export const Rail = ({ title, items = [], isPortrait = false }: RailProps) =>
     </View>
   );
 
+/** The rails that depend on the user, by the ends of their addresses: the catalogue has nothing in them. */
+const PERSONAL_SECTIONS = { personalised_movies_recs: 'movies', personalised_ents_recs: 'entertainment' };
+
+async function itemsOf(endpoint: string): Promise<readonly (Title | null)[]> {
+  const section = Object.entries(PERSONAL_SECTIONS).find(([id]) => endpoint.endsWith(id))?.[1];
+  if (!section) return ask('getCatalogCollections', endpoint);
+  const items = isSignedIn() ? await ask('getPersonalisedRecs', section) : [];
+  return items.flatMap((item) => ('coldProfile' in item ? [] : item));
+}
+
 /** Its items are asked for when it is shown. */
 export function FetchedRail({ endpoint, ...props }: RailProps & { endpoint: string }) {
-  const { data } = useAnswer(endpoint, () => ask('getCatalogCollections', endpoint));
+  const { data } = useAnswer(`${endpoint} ${isSignedIn()}`, () => itemsOf(endpoint));
   return <Rail {...props} items={data} />;
 }
 
