@@ -120,6 +120,15 @@ describe('the price', () => {
     });
   });
 
+  test.each(['null', '""', '"33,99"'])('that the service names as %s is a failure', async (amount) => {
+    const send = globalThis.fetch;
+    globalThis.fetch = (async (url: string, options) => {
+      const answer = await send(url, options);
+      return url.endsWith('/charges') ? new Response((await answer.text()).replace('"33.99"', amount)) : answer;
+    }) as typeof fetch;
+    expect(await ask('fetchPriceBasketData', SPORTS)).toHaveProperty('title', "We couldn't complete your purchase");
+  });
+
   test('of a one-off pass has no months in it, beside the add-on only those to come', async () => {
     const oneOff = await price(SPORTS_DAY);
     expect(oneOff).toMatchObject({ pointOfSaleAmount: '£11.98', purchaseButtonText: 'Buy now' });

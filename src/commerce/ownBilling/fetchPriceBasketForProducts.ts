@@ -105,6 +105,8 @@ export async function fetchPriceBasketForProducts(productId?: Id, kavorId?: Id):
 
   const trials = basket.selection?.products?.map(({ trial_product }) => Boolean(trial_product)) ?? [];
   const isFree = (trials.length > 0 && trials.every(Boolean)) || parseFloat(point_of_sale_amount) === 0;
+  // Nobody could confirm it, nor the service take it for an order.
+  if (!isFree && !Number(point_of_sale_amount)) throw new Error('The service names no price');
   const pass = productId ? lines[0] : undefined;
   const promotion = offers.promotions.find(({ attributes }) => attributes?.businessId === ids[0]);
   const kavorData = getKavorData(basket, offers, productId, kavorId);
