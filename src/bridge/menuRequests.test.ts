@@ -52,7 +52,10 @@ test('the host opens sections, and hears of each once', () => {
   expect(device.callsOf('RNMenuCommunicator.closeNavigationMenu')).toHaveLength(1);
 });
 
-test('a link that is no text is answered too', async () => {
+test('a link that is no text is answered too, and logged by the name of its request', async () => {
+  const log = jest.spyOn(console, 'warn').mockReturnValue();
   await JSDispatcherModule.handleDeepLink('1', null as never);
+  expect(log).toHaveBeenLastCalledWith('Failure', 'handleDeepLink', { name: 'TypeError' });
+  log.mockRestore();
   expect(device.callsOf('RNRequestDispatcher.receivedError')).toMatchObject([['1', null]]);
 });
