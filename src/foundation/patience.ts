@@ -76,12 +76,13 @@ export const comesInTime = (answer: Promise<unknown>): Promise<boolean> =>
     async () => false,
   );
 
-/** Ends with the work, but gives a silent host up. Never fails. */
-export async function giveHostTime(work: () => Promise<unknown>, what: string): Promise<void> {
+/** The work's result; nothing when it fails, or when the host is silent. Never fails. */
+export async function giveHostTime<Result>(work: () => Promise<Result>, what: string): Promise<Result | undefined> {
   try {
-    await asyncTimeoutWrapper(work, PATIENCE.host)();
+    return await asyncTimeoutWrapper(work, PATIENCE.host)();
   } catch (error) {
     logObject(error, what);
+    return undefined;
   }
 }
 

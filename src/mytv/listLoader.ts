@@ -1,5 +1,6 @@
 import { currentUser } from '../identity/currentUser';
 import { asFailure } from '../identity/failures';
+import { unlessSame } from '../state/slice';
 import type { AppAction, RootState, Thunk } from '../state/store';
 
 /** Whoever is signed out has no lists, which is no failure: My TV would call the device offline. */
@@ -57,7 +58,8 @@ export const reloader =
 export function withKnownRecords<Item>(known: readonly Item[], loaded: readonly Item[]): readonly Item[] {
   if (!known.length) return loaded;
   const byText = new Map(known.map((item) => [JSON.stringify(item), item]));
-  const records = loaded.map((item) => byText.get(JSON.stringify(item)) ?? item);
-  const isUnchanged = records.length === known.length && records.every((item, index) => item === known[index]);
-  return isUnchanged ? known : records;
+  return unlessSame(
+    known,
+    loaded.map((item) => byText.get(JSON.stringify(item)) ?? item),
+  );
 }

@@ -1,5 +1,5 @@
 import type { DownloadStatus, HostDownload } from '../host/contract';
-import { hasFields, slice } from './slice';
+import { hasFields, slice, unlessSame } from './slice';
 
 export const DownloadsActionTypes = {
   FETCH_DOWNLOADS_LOADING: 'downloads/FETCH_DOWNLOADS_LOADING',
@@ -45,10 +45,6 @@ const initialState: DownloadsState = { assets: [], loading: false, delete: false
 type Id = { downloadId: string };
 
 type Assets = DownloadsState['assets'];
-
-/** A list in which nothing has changed stays the very same. */
-const unlessSame = (known: Assets, assets: Assets): Assets =>
-  assets.length === known.length && assets.every((asset, index) => asset === known[index]) ? known : assets;
 
 /** Records that have the fields already stay the very same. */
 function change(

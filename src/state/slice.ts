@@ -13,6 +13,10 @@ type ActionsOf<T> = { [K in keyof T & string]: { type: K } & Values<T[K]> }[keyo
 /** The reducer of one slice. `known` exists for the compiler alone: it carries the type of the slice's actions. */
 export type Slice<S, A> = { (state: S | undefined, action: { type: string }): S; known?: A };
 
+/** A list in which nothing has changed stays the very same. */
+export const unlessSame = <Item>(known: readonly Item[], items: readonly Item[]): readonly Item[] =>
+  items.length === known.length && items.every((item, index) => item === known[index]) ? known : items;
+
 export const hasFields = <S extends object>(state: S, fields: Partial<S>): boolean =>
   Object.keys(fields).every((name) => Object.is(state[name as keyof S], fields[name as keyof S]));
 

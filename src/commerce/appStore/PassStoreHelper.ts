@@ -5,12 +5,6 @@ import type { SelectedProductRecord } from '../../state/storeKit';
 
 const WHAT = 'the chosen pass';
 
-async function readInTime<Value>(load: () => Promise<Value | null>): Promise<Value | null> {
-  let value: Value | null = null;
-  await giveHostTime(async () => (value = await load()), WHAT);
-  return value;
-}
-
 /**
  * What was chosen, by the app store's identifier: the store may tell of a purchase only in a later run of the app.
  * Storage that fails, or never answers, must not cost anybody a purchase.
@@ -18,7 +12,7 @@ async function readInTime<Value>(load: () => Promise<Value | null>): Promise<Val
 const entry = <Value>(prefix: string) => ({
   keep: (productId: string, value: Value) =>
     giveHostTime(() => AsyncStorageWrapper.setItem(`${prefix}_${productId}`, value), WHAT),
-  read: (productId: string) => readInTime(() => AsyncStorageWrapper.getItem<Value>(`${prefix}_${productId}`)),
+  read: (productId: string) => giveHostTime(() => AsyncStorageWrapper.getItem<Value>(`${prefix}_${productId}`), WHAT),
 });
 
 const passName = entry<string | null>(STORAGE_KEY.PASS_NAME_PREFIX);
@@ -29,7 +23,7 @@ export const { keep: setPassName, read: getPassName } = passName;
 export const getSelectedProduct = selectedProduct.read;
 export const setSelectedProduct = (product: SelectedProductRecord) => selectedProduct.keep(product.productId, product);
 
-const getUserNames = async () => (await readInTime(readDeviceRecord))?.owner ?? [];
+const getUserNames = async () => (await giveHostTime(readDeviceRecord, WHAT))?.owner ?? [];
 
 const nothing = (): unknown => undefined;
 /** Until the store has sold the pass. */

@@ -26,8 +26,9 @@ async function validateiTunesReceipt(receipt: string): Promise<void> {
 }
 
 /** From now on nothing takes the pass away: a store that doesn't hear of it will tell of it again. */
-export const finishPurchase = (transactionIdentifier: string): Promise<void> =>
-  giveHostTime(() => host.RNZelStoreKit.finishTransaction(transactionIdentifier), 'finish a purchase');
+export async function finishPurchase(transactionIdentifier: string): Promise<void> {
+  await giveHostTime(() => host.RNZelStoreKit.finishTransaction(transactionIdentifier), 'finish a purchase');
+}
 
 /**
  * Hands over what was paid for. The store's transaction is finished only when the service has accepted the receipt:

@@ -1,6 +1,4 @@
-import { asyncTimeoutWrapper } from '../../foundation/async';
-import { logObject } from '../../foundation/logObject';
-import { giveHostTime, PATIENCE } from '../../foundation/patience';
+import { giveHostTime } from '../../foundation/patience';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../../foundation/storage/AsyncStorageWrapper';
 import { digestsOf } from '../../identity/deviceRecord';
 
@@ -13,19 +11,14 @@ export const marksOf = (buyer: string | null, ids: readonly string[]): string[] 
 
 const WHAT = 'mark of an order';
 
-const inTime = <Result>(work: () => Promise<Result>) => asyncTimeoutWrapper(work, PATIENCE.host)();
-
 /** What a full device has refused to store. */
 const unstored = new Map<string, number>();
 
 export async function setMarks(marks: readonly string[]): Promise<void> {
   const now = Date.now();
-  try {
-    await inTime(() => AsyncStorageWrapper.multiSet(marks.map((mark) => [mark, now])));
-  } catch (error) {
-    logObject(error, WHAT);
-    for (const mark of marks) unstored.set(mark, now);
-  }
+  const store = () => AsyncStorageWrapper.multiSet(marks.map((mark) => [mark, now])).then(() => true);
+  const isStored = await giveHostTime(store, WHAT);
+  if (!isStored) for (const mark of marks) unstored.set(mark, now);
 }
 
 /** Nothing came of the order. */
@@ -36,7 +29,7 @@ export async function removeMarks(marks: readonly string[]): Promise<void> {
 
 /** When the products were ordered, in milliseconds, as far as there are marks of it. */
 export async function getOrderTimes(marks: readonly string[]): Promise<number[]> {
-  const stored = await inTime(() => AsyncStorageWrapper.multiGet(marks)).catch(() => ({}));
+  const stored = (await giveHostTime(() => AsyncStorageWrapper.multiGet(marks), WHAT)) ?? {};
   return [...Object.values(stored), ...marks.map((mark) => unstored.get(mark))].filter(
     (time) => typeof time === 'number',
   );

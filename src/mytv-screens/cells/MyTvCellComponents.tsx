@@ -138,11 +138,10 @@ function getAvailability({ data, isContinueWatching = false }: AvailabilityProps
 export function getSpoken({ data, isContinueWatching }: AvailabilityProps): CellProps['spoken'] {
   const { seriesName, title, season, episode, channelName, certificate } = data;
   const number = season && episode && `${season} ${episode}`;
-  const texts = [seriesName || title, number, getAvailability({ data, isContinueWatching }), channelName];
   // The watchlist shows neither rating nor progress.
-  if (!isContinueWatching) return { text: texts.filter(Boolean).join(', ') };
-  const text = [...texts, getSpokenRating(certificate)].filter(Boolean).join(', ');
-  return { text, value: getSpokenProgress(data) };
+  const rating = isContinueWatching && getSpokenRating(certificate);
+  const texts = [seriesName || title, number, getAvailability({ data, isContinueWatching }), channelName, rating];
+  return { text: texts.filter(Boolean).join(', '), value: isContinueWatching ? getSpokenProgress(data) : undefined };
 }
 
 export function MyTvCellAvailability({ data, isContinueWatching }: AvailabilityProps) {

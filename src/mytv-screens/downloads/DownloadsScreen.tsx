@@ -11,6 +11,7 @@ import { host } from '../../host/host';
 import { isAndroid } from '../../host/platform';
 import { getLabel } from '../../labels/getLabel';
 import { type DownloadRecord, updateDownload } from '../../state/downloads';
+import { unlessSame } from '../../state/slice';
 import { type AppDispatch, getStore, useAppSelector } from '../../state/store';
 import { createStyles } from '../../ui/styles';
 import { openFullScreen } from '../MyTvListActions';
@@ -46,10 +47,9 @@ const knownRows = new WeakMap<DownloadRecord, Row>();
 /** Side by side. A row of the same downloads as before is the very same one, so that no list draws it anew. */
 function getRows(downloads: Row, columns: number): Row[] {
   return Array.from({ length: Math.ceil(downloads.length / columns) }, (_, index) => {
-    const row = downloads.slice(index * columns, (index + 1) * columns);
-    const known = knownRows.get(row[0]!);
-    if (known?.length === row.length && known.every((download, place) => download === row[place])) return known;
-    knownRows.set(row[0]!, row);
+    const first = downloads[index * columns]!;
+    const row = unlessSame(knownRows.get(first) ?? [], downloads.slice(index * columns, (index + 1) * columns));
+    knownRows.set(first, row);
     return row;
   });
 }
