@@ -1,16 +1,12 @@
 import type { ComponentType } from 'react';
-import { AppRegistry, LogBox, registerCallableModule } from 'react-native';
+import { AppRegistry, registerCallableModule } from 'react-native';
 import { inBackground } from '../foundation/logObject';
 import { endingItself } from './endingItself';
+import { ignoreKnownWarnings } from './ignoreKnownWarnings';
 import { registrations } from './registrations';
 import { Root } from './Root';
 
-LogBox.ignoreLogs([
-  /^`?RCTBridge/,
-  /^Setting a timer for a long period of time/,
-  // The stacks of the sign-in are called after their first screens.
-  /^Found screens with the same name nested/,
-]);
+if (__DEV__) ignoreKnownWarnings();
 AppRegistry.setWrapperComponentProvider(() => Root);
 
 /** A failure that reached the host would end the app. */
