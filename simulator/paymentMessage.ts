@@ -1,4 +1,4 @@
-import type { IpnPayload } from '../src/notifications/push/IpnUtil';
+import type { IpnPayload } from '../src/host/records/notices';
 
 /** What the push server sends to somebody whose payment has failed. */
 export const paymentMessage: IpnPayload = {

@@ -3,10 +3,9 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { MyTvScreen } from '../../src/mytv-screens/MyTvScreen';
 import { ContentLeavingNotificationView } from '../../src/notifications/reminders/leaving-soon/ContentLeavingNotificationView';
 import type { DownloadRecord } from '../../src/state/downloads';
-import type { LeavingSoonAsset } from '../../src/state/leavingSoon';
-import type { MyTvAssetRecord } from '../../src/state/myTv';
 import type { RootState } from '../../src/state/store';
 import { OrientationWrapper } from '../../src/host/device';
+import type { MyTvAssetRecord, LeavingSoonAsset } from '../../src/host/records/myTv';
 import { Sample, Samples } from './Samples';
 import { WithState } from './WithState';
 

@@ -1,11 +1,11 @@
 import type { ComponentType } from 'react';
 import { StyleSheet, View } from 'react-native';
+import type { MenuItem } from '../../src/host/records/menu';
 import { MenuScreen } from '../../src/navigation/MenuScreen';
 import { DeeplinkSplashScreen } from '../../src/navigation/deeplinks/DeeplinkSplashScreen';
 import type { DeepLinkPlayoutData } from '../../src/state/deeplink';
 import { InProductNotificationModal } from '../../src/notifications/push/InProductNotificationModal';
 import { PushOnboardingScreen } from '../../src/notifications/PushOnboardingScreen';
-import type { MenuItem } from '../../src/state/menu';
 import type { RootState } from '../../src/state/store';
 import { paymentMessage } from '../paymentMessage';
 import { Sample, Samples } from './Samples';

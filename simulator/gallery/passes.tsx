@@ -1,8 +1,9 @@
 import type { ComponentType } from 'react';
 import { useWindowDimensions } from 'react-native';
+import type { PassPriceRecord } from '../../src/host/records/passes';
 import { PassDetailsModal } from '../../src/passes/PassDetailsModal';
 import { SinglePass } from '../../src/passes/SinglePass';
-import type { PassPriceRecord, PromotionPassRecord } from '../../src/state/promotions';
+import type { PromotionPassRecord } from '../../src/state/promotions';
 import { Sample, Samples } from './Samples';
 
 const pass = (name: string, price: Partial<PassPriceRecord>, fields: Partial<PromotionPassRecord> = {}) =>

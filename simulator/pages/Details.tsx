@@ -1,5 +1,5 @@
 import { ActivityIndicator, Image, StyleSheet, Text, View } from 'react-native';
-import type { EpisodeRecord, SeasonRecord } from '../../src/catalogue/records';
+import type { EpisodeRecord, SeasonRecord } from '../../src/host/records/catalogue';
 import { startDownload } from '../downloads';
 import { isSignedIn } from '../nativeModules';
 import { ask } from '../web/app';

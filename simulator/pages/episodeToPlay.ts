@@ -1,4 +1,4 @@
-import type { EpisodeRecord, SeasonRecord } from '../../src/catalogue/records';
+import type { EpisodeRecord, SeasonRecord } from '../../src/host/records/catalogue';
 
 /** The episode that somebody is in the middle of, or the next one; else the first that is out. */
 export function episodeToPlay(seasons: readonly SeasonRecord[]): EpisodeRecord | undefined {

@@ -1,7 +1,6 @@
 import type { LinkedSection } from '../../src/host/appContract';
-import type { DeepLinkObject } from '../../src/navigation/deeplinks/DeepLinkingService';
+import type { SettingsItem, DeepLinkObject } from '../../src/host/records/menu';
 import { DeepLinkTypes } from '../../src/navigation/deeplinks/parseDeepLink';
-import type { SettingsItem } from '../../src/state/menu';
 import { episodeToPlay } from '../pages/episodeToPlay';
 import type { Title } from '../pages/Rail';
 import { showSection } from '../pages/selection';

@@ -1,7 +1,7 @@
 import { AppRegistry } from 'react-native-web';
 import type { AppScreens } from '../../src/host/appContract';
+import type { AccountMenuItem } from '../../src/host/records/menu';
 import type { Title } from '../pages/Rail';
-import type { AccountMenuItem } from '../../src/state/menu';
 import { isSignedIn } from '../nativeModules';
 import { toast } from './toast';
 

@@ -1,8 +1,8 @@
 import { simulateDevice } from '../../test/device';
 import { myTvData } from '../catalogue/myTvData';
-import type { KidsRail } from '../catalogue/records';
 import { getHexoConfig } from '../foundation/documents/HexoConfigService';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
+import type { KidsRail } from '../host/records/catalogue';
 import { initialise } from '../startup/StartupService';
 import { fetchMenuSuccess, type MenuData } from '../state/menu';
 import { getStore } from '../state/store';

@@ -2,7 +2,7 @@ import { ErrorConstants } from '../foundation/constants/ErrorConstants';
 import { logObject } from '../foundation/logObject';
 import type { Asked } from '../host/appContract';
 import { host } from '../host/host';
-import { currentUser } from '../identity/currentUser';
+import { rememberUser } from '../identity/currentUser';
 import {
   asFailure,
   createErrorMessage,
@@ -51,8 +51,7 @@ export async function reply(
   explain: Explain = failureForHost,
   isReading = false,
 ): Promise<void> {
-  const askedBy = currentUser();
-  const isSameUser = () => askedBy === currentUser();
+  const isSameUser = rememberUser();
   try {
     const result = await work();
     if (isSameUser() || !isReading) {

@@ -5,9 +5,18 @@ import { logObject } from '../foundation/logObject';
 import { PATIENCE } from '../foundation/patience';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { isIOS } from '../host/platform';
+import type {
+  AssetRecord,
+  CategoryPage,
+  CollectionGroupRail,
+  EpisodeRecord,
+  MyTvData,
+  RailItem,
+  NodeRecord,
+} from '../host/records/catalogue';
 import { getLabel } from '../labels/getLabel';
 import { adaptEach } from './adapters/adaptEach';
-import { adaptCategoryItems, adaptNode, type NodeRecord } from './adapters/AdapterDispatcher';
+import { adaptCategoryItems, adaptNode } from './adapters/AdapterDispatcher';
 import { adaptBingeWatchingCollection } from './adapters/BingeWatchingAdapter';
 import { adaptCategories, adaptCategory, filterCatalogueLinks } from './adapters/CategoriesAdapter';
 import { adaptAsset, adaptCollections } from './adapters/CollectionsAdapter';
@@ -19,7 +28,6 @@ import { isInWatchlist, myTvData, type UserRail, type WatchlistItem } from './my
 import { type CmsNode, getItems } from './nodes';
 import { type PageContext, pageContext } from './PageContext';
 import { resolvePollingIntervalMap } from './pollingIntervals';
-import type { AssetRecord, CategoryPage, CollectionGroupRail, EpisodeRecord, MyTvData, RailItem } from './records';
 import { adaptTrendingNow } from './adapters/TrendingNowAdapter';
 import { adaptLiveAssetForRails } from './live/WatchLiveAdapter';
 import { getWatchLiveNowListingsForRails } from './live/WatchLiveService';

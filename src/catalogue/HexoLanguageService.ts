@@ -3,8 +3,8 @@ import { isRecord } from '../foundation/objects';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { getHexoConfig } from '../foundation/documents/HexoConfigService';
 import { host } from '../host/host';
+import type { LanguageListRecord, SubtitleLanguageListRecord } from '../host/records/catalogue';
 import { requestNode } from './client/HexoService';
-import type { LanguageListRecord, SubtitleLanguageListRecord } from './records';
 
 type Language = { code: string; name: string; rank: number };
 type AudioLanguage = Language & { defaultAudioLanguage?: boolean };

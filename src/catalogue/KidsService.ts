@@ -1,6 +1,7 @@
 import { HexoConstants } from '../foundation/constants/CatalogueConstants';
 import { logObject } from '../foundation/logObject';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
+import type { KidsRail } from '../host/records/catalogue';
 import { getStore } from '../state/store';
 import { getContentByUrl, getMyTVData } from './ContentService';
 import { noDataError } from './client/errors';
@@ -8,7 +9,6 @@ import { requestNode } from './client/HexoService';
 import { adaptKidsContentData, kidsCategoriesAdapter } from './adapters/KidsAdapter';
 import { myTvData } from './myTvData';
 import { type CmsNode, getItems } from './nodes';
-import type { KidsRail } from './records';
 
 /** Kept for the life of the process, whatever the menu becomes. */
 let kidsEndpoint: string | null | undefined;

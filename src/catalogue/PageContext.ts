@@ -1,3 +1,4 @@
+import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { getCurrentInstant, getDateTimeFormat, TimeConstants } from '../foundation/time/DateUtil';
 import { TerritoryUtils } from '../foundation/TerritoryUtils';
@@ -44,10 +45,10 @@ export const pageContext = () => ({
   /** Texts by the instants at which offers end: many titles leave together. */
   timesLeft: new Map<number, string | null>(),
   offerEndPattern: getDateTimeFormat(TimeConstants.ASSET_THUMBNAIL_DATE)?.toUpperCase(),
-  leastMinutesLeft: getConfigValue('minExpirationDisplayTimeInMinutes') ?? 0,
-  leastRating: getConfigValue('minRatingPercentageValue') ?? 0,
-  ratingIconUrl: getConfigValue('ratingIconUrl'),
-  lowRatingIconUrl: getConfigValue('lowRatingIconUrl'),
-  shortformVideoTypes: getConfigValue('shortformVideoTypes'),
+  leastMinutesLeft: getConfigValue(ConfigConstants.MIN_EXPIRATION_DISPLAY_TIME_IN_MINUTES) ?? 0,
+  leastRating: getConfigValue(ConfigConstants.MIN_RATING_PERCENTAGE_VALUE) ?? 0,
+  ratingIconUrl: getConfigValue(ConfigConstants.RATING_ICON_URL),
+  lowRatingIconUrl: getConfigValue(ConfigConstants.LOW_RATING_ICON_URL),
+  shortformVideoTypes: getConfigValue(ConfigConstants.SHORTFORM_VIDEO_TYPES),
 });
 export type PageContext = Readonly<ReturnType<typeof pageContext>>;

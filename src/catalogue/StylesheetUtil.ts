@@ -1,3 +1,4 @@
+import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { getPropertyFromObject } from '../foundation/objects';
 import type { Stylesheet } from '../foundation/documents/StylesheetService';
@@ -10,7 +11,8 @@ type ClassificationStyle = NonNullable<Stylesheet['classifications']>[string];
 const entryOf = <Entry>(table: Record<string, Entry> | undefined, name: Name): Entry | undefined =>
   table && name ? getPropertyFromObject(table, name) : undefined;
 
-const styleOf = (classification: Name) => entryOf(getConfigValue('stylesheet')?.classifications, classification);
+const styleOf = (classification: Name) =>
+  entryOf(getConfigValue(ConfigConstants.STYLESHEET)?.classifications, classification);
 
 export const shouldShowAddToCalendar = (classification: Name): boolean =>
   Boolean(styleOf(classification)?.shouldShowAddToCalendar);
@@ -25,7 +27,8 @@ export const getAspectRatio = (
 
 /** The layout of a section's live page. */
 export const getLiveTemplate = (sectionNavigation: Name): string | null =>
-  entryOf(getConfigValue('stylesheet')?.sectionNavigations, sectionNavigation)?.watchLiveGridLayout ?? null;
+  entryOf(getConfigValue(ConfigConstants.STYLESHEET)?.sectionNavigations, sectionNavigation)?.watchLiveGridLayout ??
+  null;
 
 type Shadow = { width?: number; height?: number; radius?: number; color?: string; opacity?: number };
 

@@ -1,5 +1,5 @@
+import type { MyTvData, SeriesRecord } from '../host/records/catalogue';
 import type { CmsNode } from './nodes';
-import type { MyTvData, SeriesRecord } from './records';
 
 /** An item of one of the user's lists. `expired` when its offer has ended. */
 export type WatchlistItem = CmsNode & { expired?: boolean };

@@ -1,8 +1,8 @@
 import { getCurrentInstant } from '../foundation/time/DateUtil';
 import { HexoConstants } from '../foundation/constants/CatalogueConstants';
 import { isRecord } from '../foundation/objects';
+import type { CollectionGroupRail, PollingIntervalMap } from '../host/records/catalogue';
 import { ContentConstants } from './ContentConstants';
-import type { CollectionGroupRail, PollingIntervalMap } from './records';
 
 const MINUTE = 60_000;
 const NEVER = -1;

@@ -9,7 +9,8 @@ import { getChannelImageDimensionsUrl, prefetchImage } from '../foundation/image
 import { getPropertyFromObject } from '../foundation/objects';
 import { PATIENCE } from '../foundation/patience';
 import { host } from '../host/host';
-import { currentUser } from '../identity/currentUser';
+import type { BillingPassRecord } from '../host/records/passes';
+import { rememberUser } from '../identity/currentUser';
 import {
   type CatalogueProductRecord,
   fetchProductsError,
@@ -36,7 +37,6 @@ import {
   adaptPassesForACategory,
   adaptPromotionList,
   adaptPromotionsByCategory,
-  type BillingPassRecord,
   retrieveProductIds,
 } from './PromotionsAdapter';
 
@@ -151,15 +151,15 @@ let newest = 0;
 export const loadOwnOffers =
   (categories: readonly string[]): Thunk<Promise<OwnOffers>> =>
   async (dispatch, getState) => {
-    const askedBy = currentUser();
+    const isSameUser = rememberUser();
     const number = ++newest;
-    const isWanted = () => currentUser() === askedBy && number === newest;
+    const isWanted = () => isSameUser() && number === newest;
     dispatch(fetchProductsLoading());
     try {
       if (!categories.every(Boolean)) throw new Error('The configuration has no such classification');
       const products = await getProductsDataFromJuv(categories);
       const offers = await getPromotionsData(products[0]?.partner ?? PARTNER.QOR_TV);
-      if (currentUser() !== askedBy) throw new Error('The user has changed meanwhile');
+      if (!isSameUser()) throw new Error('The user has changed meanwhile');
       if (isWanted()) {
         const isReplaced = ({ category }: CatalogueProductRecord) =>
           category === PASS_CATEGORY.HD || categories.includes(category);

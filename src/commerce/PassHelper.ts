@@ -11,8 +11,8 @@ import {
   getWeekdayAndTimeFormat,
   TimeConstants,
 } from '../foundation/time/DateUtil';
+import type { PassRecord } from '../host/records/passes';
 import { getLabel } from '../labels/getLabel';
-import type { PassRecord } from '../state/passList';
 import { Images } from '../ui/Images';
 import { PassConstants } from './PassConstants';
 import type { PortfolioRecord } from './PortfolioAdapter';

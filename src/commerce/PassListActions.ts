@@ -1,15 +1,10 @@
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { host } from '../host/host';
 import { isIOS } from '../host/platform';
-import { currentUser } from '../identity/currentUser';
+import type { PassRecord } from '../host/records/passes';
+import { rememberUser } from '../identity/currentUser';
 import { handleAuthError } from '../identity/handleAuthError';
-import {
-  fetchPassListError,
-  fetchPassListLoading,
-  fetchPassListSuccess,
-  type PassRecord,
-  setKavorEntitlement,
-} from '../state/passList';
+import { fetchPassListError, fetchPassListLoading, fetchPassListSuccess, setKavorEntitlement } from '../state/passList';
 import type { Thunk } from '../state/store';
 import { isUserKavorEntitled } from './PassHelper';
 import { getPasses } from './PassService';
@@ -21,17 +16,17 @@ function addDynamicShortcutItem(passes: readonly PassRecord[]): void {
 
 const loadPasses = (): Thunk<Promise<boolean>> => async (dispatch) => {
   if (!isFeatureEnabled(Features.PASSES)) return true;
-  const holder = currentUser();
+  const isSameUser = rememberUser();
   dispatch(fetchPassListLoading());
   try {
     const passList = await getPasses();
-    if (currentUser() !== holder) return false;
+    if (!isSameUser()) return false;
     addDynamicShortcutItem(passList ?? []);
     dispatch(setKavorEntitlement(isUserKavorEntitled(passList)));
     dispatch(fetchPassListSuccess(passList));
     return true;
   } catch (error) {
-    if (currentUser() !== holder) return false;
+    if (!isSameUser()) return false;
     handleAuthError(error);
     dispatch(fetchPassListError());
     return false;

@@ -3,7 +3,7 @@ import { getPromotionsVqlFromBusinessIds } from '../catalogue/client/VQLUtil';
 import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { getHexoConfig } from '../foundation/documents/HexoConfigService';
-import type { PassRecord } from '../state/passList';
+import type { PassRecord } from '../host/records/passes';
 import { getPaymentConfiguration, getPaymentManagerService } from './ownBilling/paymentManager';
 import { PassConstants } from './PassConstants';
 import { createPassFromPortfolio } from './PassHelper';

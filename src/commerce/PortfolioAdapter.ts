@@ -1,5 +1,5 @@
+import type { PassRecord } from '../host/records/passes';
 import type { Entitlement } from '../ovp/PaymentsManagerService';
-import type { PassRecord } from '../state/passList';
 import { getStore } from '../state/store';
 import { PassConstants } from './PassConstants';
 

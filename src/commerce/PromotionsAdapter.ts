@@ -8,9 +8,10 @@ import { prefetchImage } from '../foundation/images';
 import { orStandIn } from '../foundation/patience';
 import { isValidArray } from '../foundation/arrays';
 import type { StoreKitProductRecord } from '../host/contract';
+import type { PassPriceRecord, BillingPassRecord, KavorUpsellRecord } from '../host/records/passes';
 import { getLabel } from '../labels/getLabel';
 import type { CatalogueProductRecord } from '../state/products';
-import type { CategoryPromotionRecord, PassPriceRecord, PromotionItem, PromotionPassRecord } from '../state/promotions';
+import type { CategoryPromotionRecord, PromotionItem, PromotionPassRecord } from '../state/promotions';
 import { getStore } from '../state/store';
 import {
   currencyMapping,
@@ -19,43 +20,6 @@ import {
   isOneOff,
   writePrice,
 } from './prices';
-
-/** A pass on sale through the service's own billing, as the host shows it. */
-export type BillingPassRecord = Readonly<{
-  legalText: string;
-  subtitle: string | null;
-  buttonText: string;
-  passName: string | null;
-  productType: string;
-  priceData: PassPriceRecord;
-  promotionCategory: string | null;
-  sectionNavigation: string | null;
-  staticId: string | null;
-  productId: string | null;
-  ticketUrl: string | null;
-  recurringTypeText: string;
-  recurringTypeBoldText: string;
-}>;
-
-/** The offer of the add-on, with a pass or on its own. */
-export type KavorUpsellRecord = Readonly<{
-  productId: string;
-  staticId: string;
-  priceData: PassPriceRecord;
-  kavorTicketUrl: string | null;
-  headerText: string;
-  passInfoText: string;
-  recurringTypeText: string;
-  recurringTypeBoldText: readonly string[];
-  termsText: string;
-  termsLinks: Readonly<Record<string, string>>;
-  purchaseText: string;
-  cancelText: string;
-  // With a pass only
-  headlineText?: string;
-  headlineBoldText?: readonly string[];
-  ticketUrl?: string | null;
-}>;
 
 /** The offers of an answer of the content-management service. */
 export function adaptPromotionList(node: CmsNode): readonly PromotionItem[] {

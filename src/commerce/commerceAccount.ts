@@ -10,7 +10,7 @@ import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/storage/AsyncSto
 import { Preferences } from '../foundation/storage/Preferences';
 import { isIOS } from '../host/platform';
 import { adaptAddressInfo } from '../identity/profile/adaptAddressInfo';
-import { currentUser } from '../identity/currentUser';
+import { rememberUser } from '../identity/currentUser';
 import { isAccountMissingError } from '../identity/failures';
 import { getPersonaIdFromUserCredentials } from '../identity/profile/PersonaUtil';
 import { getCustomer } from '../identity/profile/accountDetails';
@@ -89,27 +89,27 @@ async function getLastAnswer(): Promise<boolean> {
 
 /** Whether the app store brought the user. Never fails. */
 export async function getIsAppleAcquiredStatusFromYIB(): Promise<boolean> {
-  const askedBy = currentUser();
+  const isSameUser = rememberUser();
   try {
     const stored = await Preferences.getBoolean(FLAG);
     const response = await sendForUser('acquiredBy', 'POST', { 'X-ZelOTT-PartnerId': PassConstants.PARTNER.APPLE });
-    if (currentUser() !== askedBy) return stored;
+    if (!isSameUser()) return stored;
     const isAppleAcquired = setAppleAcquiredFlag(response);
     if (isAppleAcquired && !stored) offerAppStorePasses();
     return isAppleAcquired;
   } catch {
-    return currentUser() === askedBy && getLastAnswer();
+    return isSameUser() && getLastAnswer();
   }
 }
 
 /** Makes sure that whoever signs in has an account. Gives the sign-in token back; fails when there is none to be had. */
 export async function verifyUserAccountAddressDetails(oauth: string): Promise<string> {
   if (!isFeatureEnabled(Features.SIGN_UP_SCREEN)) return oauth;
-  const askedBy = currentUser();
+  const isSameUser = rememberUser();
   try {
     await getAccountDetailsFromAccountManager();
   } catch (error) {
-    if (currentUser() !== askedBy) throw error;
+    if (!isSameUser()) throw error;
     if (!isAccountMissingError(error)) {
       keepAnswer(false);
       throw Object.assign(new Error('Get account from account manager failed'), { cause: error });

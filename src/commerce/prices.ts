@@ -1,7 +1,7 @@
 import type { StoreKitProductRecord } from '../host/contract';
+import type { PassPriceRecord } from '../host/records/passes';
 import { getLabel } from '../labels/getLabel';
 import type { CatalogueProductRecord } from '../state/products';
-import type { PassPriceRecord } from '../state/promotions';
 import { PassConstants } from './PassConstants';
 
 const { DURATION_CODES, PASS_TYPE } = PassConstants;

@@ -1,7 +1,7 @@
 import type { DownloadStatus, HostDownload, HostDownloads } from '../host/contract';
 import { isAndroid } from '../host/platform';
 import { attempt, inBackground, logObject } from '../foundation/logObject';
-import { currentUser } from '../identity/currentUser';
+import { rememberUser } from '../identity/currentUser';
 import { getKnownDeviceRecord } from '../identity/deviceRecord';
 import { DownloadBookmarksRealmWrapper } from '../mytv/DownloadBookmarksRealmWrapper';
 import {
@@ -68,7 +68,7 @@ export const fetchAllDownloads =
 
 /** For the sign-out. False when the host refuses. */
 export const deleteAllDownloads = (): Thunk<Promise<boolean>> => async (dispatch) => {
-  const owner = currentUser();
+  const isSameUser = rememberUser();
   try {
     await DownloadsModule.deleteAllDownloads();
   } catch (error) {
@@ -76,7 +76,7 @@ export const deleteAllDownloads = (): Thunk<Promise<boolean>> => async (dispatch
     return false;
   }
   // After a long deletion the positions may be the next user's.
-  if (owner === currentUser()) inBackground(dispatch(clearAllDownloadBookmarkData()), 'download positions');
+  if (isSameUser()) inBackground(dispatch(clearAllDownloadBookmarkData()), 'download positions');
   dispatch(deleteAllDownloadsSuccess());
   return true;
 };

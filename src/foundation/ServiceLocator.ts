@@ -1,4 +1,3 @@
-import type { OvpService } from '../ovp/OvpService';
 import type { AsyncStorageService } from './storage/AsyncStorageWrapper';
 import type { ConfigService } from './documents/ConfigService';
 import type { EventHubService } from './EventHubService';
@@ -43,7 +42,7 @@ export const ServiceTokens = {
   EVENT_HUB: token<EventHubService>('EventHubService'),
   FEATURES: token<FeatureSwitchService>('FeatureSwitchService'),
   LANGUAGE: token<LanguageService>('LanguageService'),
-  OVP: token<OvpService>('OvpService'),
+  OVP: token<{ readonly authScheme: string }>('OvpService'),
   HEXO_CONFIG: token<HexoConfigService>('HexoConfigService'),
   REDUX: token<StoreService>('ReduxStoreService'),
   REQUEST: token<RequestWrapperService>('RequestWrapper'),

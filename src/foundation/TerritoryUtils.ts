@@ -2,11 +2,13 @@ import type { Territory } from '../host/contract';
 import { host } from '../host/host';
 import { mergePPT as merge } from '../ott';
 import { AppConfig } from './AppConfig';
+import { ConfigConstants } from './documents/ConfigConstants';
 import { getConfigValue } from './documents/ConfigService';
 import { isObject } from './objects';
 
 /** In the mock environment the configuration can name another territory than the build's. */
-const territoryInForce = () => (AppConfig.isMockEnv && getConfigValue('territory')) || AppConfig.BUILD_TERRITORY;
+const territoryInForce = () =>
+  (AppConfig.isMockEnv && getConfigValue(ConfigConstants.TERRITORY)) || AppConfig.BUILD_TERRITORY;
 
 export const TerritoryUtils = {
   /** The territory's own entry, else the default one. Of two records, the territory's is laid over the default one. */

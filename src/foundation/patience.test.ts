@@ -1,4 +1,4 @@
-import { orStandIn, withOnePatience } from './patience';
+import { orStandIn, startPatience } from './patience';
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
@@ -31,7 +31,10 @@ test.each<[string, () => Promise<unknown>, outcome: [unknown, seconds: number]]>
   ['a late answer without a stand-in', () => orStandIn(after(5, 'answer'), none), ['answer', 5]],
   [
     'two silent servers, one after the other',
-    () => withOnePatience(async () => [await orStandIn(after(9, ''), copy), await orStandIn(after(9, ''), copy)]),
+    async () => {
+      const shared = startPatience();
+      return [await orStandIn(after(9, ''), copy, shared), await orStandIn(after(9, ''), copy, shared)];
+    },
     [['copy', 'copy'], 3],
   ],
 ])('%s', async (_, work, outcome) => expect(await outcomeOf(work)).toEqual(outcome));

@@ -27,9 +27,10 @@ export const PATIENCE = {
   channel: 2000,
 } as const;
 
-type Patience = { isOver: Promise<void>; end: () => void };
+/** How long something is waited for that something else can stand in for. Several pieces of work can share one. */
+export type Patience = Readonly<{ isOver: Promise<void>; end: () => void }>;
 
-function startPatience(): Patience {
+export function startPatience(): Patience {
   let end!: () => void;
   const isOver = new Promise<void>((resolve) => {
     const timer = setTimeout(resolve, PATIENCE.standIn);
@@ -41,20 +42,6 @@ function startPatience(): Patience {
   return { isOver, end };
 }
 
-let shared: Patience | undefined;
-
-/** Whatever is asked for during the work shares one patience, so that silent servers don't add up. */
-export async function withOnePatience<Result>(work: () => Promise<Result>): Promise<Result> {
-  const patience = startPatience();
-  shared = patience;
-  try {
-    return await work();
-  } finally {
-    shared = undefined;
-    patience.end();
-  }
-}
-
 /**
  * The answer, or what stands in for it when it fails or takes too long. Without a stand-in the answer is waited for.
  * What comes late is not lost: the work behind `answer` goes on, and can store it for the next time.
@@ -62,18 +49,20 @@ export async function withOnePatience<Result>(work: () => Promise<Result>): Prom
 export async function orStandIn<Result>(
   answer: Promise<Result>,
   getStandIn: () => Promise<Result | null | undefined>,
+  shared?: Patience,
 ): Promise<Result> {
   const patience = shared ?? startPatience();
   const isThere = await Promise.race([answer.then(() => true).catch(() => false), patience.isOver]);
-  if (patience !== shared) patience.end();
+  if (!shared) patience.end();
   return isThere ? answer : ((await shallowPromiseError(getStandIn)()) ?? answer);
 }
 
 /** Waits for what the rest can do without. False when it fails or takes too long. */
-export const comesInTime = (answer: Promise<unknown>): Promise<boolean> =>
+export const comesInTime = (answer: Promise<unknown>, shared?: Patience): Promise<boolean> =>
   orStandIn(
     answer.then(() => true),
     async () => false,
+    shared,
   );
 
 /** The work's result; nothing when it fails, or when the host is silent. Never fails. */

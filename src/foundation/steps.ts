@@ -1,9 +1,10 @@
 import { logObject } from './logObject';
-import { inActiveTime, PATIENCE } from './patience';
+import { inActiveTime, PATIENCE, type Patience, startPatience } from './patience';
 
 export type Step = Readonly<{
   name: string;
-  run: () => unknown;
+  /** Steps that hand the patience on share it, so that silent servers don't add up. */
+  run: (patience: Patience) => unknown;
   /** When it fails or takes long, the sequence goes on without it. */
   isOptional?: true;
 }>;
@@ -15,13 +16,14 @@ export type StepGroup = Step | readonly StepGroup[] | Readonly<{ together: reado
  * and can fail too; `limit` is how long a step may take, in milliseconds.
  */
 export async function runSteps(steps: StepGroup, check?: () => void, limit?: number): Promise<void> {
+  const patience = startPatience();
   let hasFailed = false;
 
   async function runStep({ name, run, isOptional }: Step): Promise<void> {
-    const patience = isOptional ? PATIENCE.standIn : limit;
+    const longest = isOptional ? PATIENCE.standIn : limit;
     try {
       check?.();
-      await (patience ? inActiveTime(run, patience) : run());
+      await (longest ? inActiveTime(() => run(patience), longest) : run(patience));
     } catch (error) {
       logObject(error, name);
       if (isOptional) return;
@@ -36,5 +38,9 @@ export async function runSteps(steps: StepGroup, check?: () => void, limit?: num
     else for (const step of group) if (!hasFailed) await runGroup(step);
   }
 
-  await runGroup(steps);
+  try {
+    await runGroup(steps);
+  } finally {
+    patience.end();
+  }
 }

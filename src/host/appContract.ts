@@ -1,5 +1,4 @@
 import type { StyleProp, TextStyle, ViewStyle } from 'react-native';
-import type { NodeRecord } from '../catalogue/adapters/AdapterDispatcher';
 import type {
   AssetRecord,
   BingeWatchingRecord,
@@ -16,20 +15,15 @@ import type {
   RailItem,
   TrendingRailRecord,
   WatchLiveRecord,
-} from '../catalogue/records';
-import type { PriceBasketRecord } from '../commerce/ownBilling/fetchPriceBasketForProducts';
-import type { OrderResult } from '../commerce/ownBilling/submitPurchaseBasketWithProduct';
-import type { BillingPassRecord } from '../commerce/PromotionsAdapter';
-import type { ModelName, Row } from '../foundation/storage/database/RealmSchema';
-import type { ShortcutVariables } from '../mytv-screens/MyTVAnalyticsHelper';
-import type { MyTvPopover } from '../mytv-screens/MyTvPopover';
-import type { DeepLinkObject } from '../navigation/deeplinks/DeepLinkingService';
-import type { IpnPayload } from '../notifications/push/IpnUtil';
-import type { BecauseYouWatchedRail } from '../state/becauseYouWatched';
-import type { MenuItem } from '../state/menu';
-import type { MyTvAssetRecord, MyTvRoute } from '../state/myTv';
-import type { RokuDevice } from '../state/roku';
+  NodeRecord,
+} from './records/catalogue';
+import type { ModelName, Row } from './databaseTables';
 import type { HostDownloads, MenuSelection } from './contract';
+import type { MyTvAssetRecord, MyTvRoute, BecauseYouWatchedRail, MyTvPopover, ShortcutVariables } from './records/myTv';
+import type { MenuItem, DeepLinkObject } from './records/menu';
+import type { BillingPassRecord, PriceBasketRecord, OrderResult } from './records/passes';
+import type { RokuDevice } from './records/devices';
+import type { IpnPayload } from './records/notices';
 
 /*
  * What the host may ask of the app: its modules, its screens and its state. contract.ts tells what the app asks of the

@@ -1,11 +1,17 @@
 let generation = 0;
 
-/** The number of the current user, for whoever keeps or sends what was made for a user. */
-export const currentUser = (): number => generation;
-
 /** A sign-in or sign-out begins: what is under way for the last user must not reach the next. */
 export function changeUser(): void {
   generation++;
+}
+
+/**
+ * Whose is it? Take `const isSameUser = rememberUser()` before work for the current user, or beside what is kept of him,
+ * and `if (!isSameUser()) return` after each wait.
+ */
+export function rememberUser(): () => boolean {
+  const remembered = generation;
+  return () => remembered === generation;
 }
 
 /** Loads something for the current user, and keeps it only if the user is still the same. */
@@ -13,7 +19,7 @@ export async function forCurrentUser<Result>(
   load: () => Promise<Result>,
   keep: (result: Result) => unknown,
 ): Promise<void> {
-  const askedBy = generation;
+  const isSameUser = rememberUser();
   const result = await load();
-  if (askedBy === generation) await keep(result);
+  if (isSameUser()) await keep(result);
 }

@@ -1,6 +1,6 @@
 import { host } from '../host/host';
 import { getLabel } from '../labels/getLabel';
-import { currentUser } from './currentUser';
+import { rememberUser } from './currentUser';
 import { asFailure, isErrorDueToInvalidOAuthToken, withoutSecrets } from './failures';
 import { signOut } from './sign-in/identitySession';
 
@@ -14,14 +14,14 @@ export function giveUpInvalidToken(thrown: unknown) {
   };
 }
 
-let lastToldOf: number | undefined;
+let isToldOfThisUser = () => false;
 
 /**
  * Has the host sign the user out when the failure shows that the sign-in token is no longer valid. Once for each user:
  * many requests fail together, and the last of many alerts would sign out whoever has signed in again meanwhile.
  */
 export function handleAuthError(thrown: unknown): void {
-  if (!isErrorDueToInvalidOAuthToken(thrown) || lastToldOf === currentUser()) return;
-  lastToldOf = currentUser();
+  if (!isErrorDueToInvalidOAuthToken(thrown) || isToldOfThisUser()) return;
+  isToldOfThisUser = rememberUser();
   host.RNSignOutHandler.signOutWithError(giveUpInvalidToken(thrown));
 }

@@ -5,7 +5,7 @@ import { getHexoConfig } from '../foundation/documents/HexoConfigService';
 import { InitialisationModule } from '../foundation/InitialisationModule';
 import { getLanguageSync } from '../foundation/documents/LanguageService';
 import { attempt, inBackground } from '../foundation/logObject';
-import { comesInTime } from '../foundation/patience';
+import { comesInTime, type Patience } from '../foundation/patience';
 import { Preferences } from '../foundation/storage/Preferences';
 import { getRequest } from '../foundation/requests/RequestWrapperService';
 import { host } from '../host/host';
@@ -54,15 +54,15 @@ export function getLabels(): Labels {
   return labels;
 }
 
-async function handOver(labels: Labels): Promise<void> {
-  if (!isAndroid()) return void (await comesInTime(InitialisationModule.saveLabels(labels)));
+async function handOver(labels: Labels, patience?: Patience): Promise<void> {
+  if (!isAndroid()) return void (await comesInTime(InitialisationModule.saveLabels(labels), patience));
   const rows: { key: string; value: string }[] = [];
   for (const key in labels) if (key && labels[key]) rows.push({ key, value: labels[key] });
   if (rows.length) attempt(() => host.RNLabeling.writeToRealm(rows), 'labels');
 }
 
 /** Loads the remote labels, keeps them for the next start and gives the host the whole set. Late ones follow. */
-export async function initialise(): Promise<void> {
+export async function initialise(patience?: Patience): Promise<void> {
   const fallbackLabels = labelState.fallbackLabels ?? (await getFallbackLabels());
   const endpoint = await labelEndpoint();
   const client = labellingService.createInstance({ request: getRequest(), onMissingLabel: () => '', fallbackLabels });
@@ -75,8 +75,8 @@ export async function initialise(): Promise<void> {
     const copy = { ...fallbackLabels, ...labels };
     inBackground(AsyncStorageWrapper.setItem(STORAGE_KEY.LABELS, copy), 'copy of the labels');
   });
-  const areThere = await comesInTime(loading);
-  await handOver(getLabels());
+  const areThere = await comesInTime(loading, patience);
+  await handOver(getLabels(), patience);
   labelState.initialised = true;
   const late = async () => {
     await loading;

@@ -3,7 +3,7 @@ import { AnalyticsConstants } from '../foundation/analytics/AnalyticsConstants';
 import { buildLinkDetails } from '../foundation/analytics/TrackingUtil';
 import { getOnlineStatus } from '../foundation/NetworkUtil';
 import type { TrackingSection } from '../host/contract';
-import type { MyTvRoute } from '../state/myTv';
+import type { MyTvRoute, ShortcutVariables } from '../host/records/myTv';
 
 const { INTERACTION_TYPE, PAGE_TYPE, SCREEN_NAME, SCREEN_VALUE, TRACK_ACTIONS } = AnalyticsConstants;
 
@@ -143,9 +143,6 @@ export function getLocalVariablesForTrackAction(
 
 export const trackClick = (actionName: string, route: MyTvRoute, item?: TrackedItem, details?: ClickDetails): void =>
   Analytics.trackAction(actionName, getSections(route), getLocalVariablesForTrackAction(route, item, details));
-
-/** What the host says of the shortcut on its home screen that opened My TV. */
-export type ShortcutVariables = Readonly<{ playOrigin?: string; featuresTracking?: string; linkDetails?: string }>;
 
 /** Reports the first tab that is shown after the shortcut has opened My TV: as a click, not as a page view. */
 export function trackShortcut(variables: Record<string, string>, shortcut: ShortcutVariables): void {

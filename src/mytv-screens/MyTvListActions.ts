@@ -1,8 +1,8 @@
 import { host } from '../host/host';
 import { isIOS } from '../host/platform';
 import { inBackground } from '../foundation/logObject';
+import type { MyTvAssetRecord, MyTvRoute } from '../host/records/myTv';
 import { markContinueWatchingAssetAsRead } from '../mytv/ContinueWatchingActions';
-import type { MyTvAssetRecord, MyTvRoute } from '../state/myTv';
 import type { Thunk } from '../state/store';
 import { openOnce } from '../ui/openOnce';
 import { ViewHelper } from '../ui/ViewHelper';

@@ -1,6 +1,6 @@
 import { Image, View } from 'react-native';
+import type { MyTvRoute } from '../host/records/myTv';
 import { getLabel } from '../labels/getLabel';
-import type { MyTvRoute } from '../state/myTv';
 import { Colors, styleVariables } from '../ui/Colors';
 import { Images } from '../ui/Images';
 import { createStyles } from '../ui/styles';

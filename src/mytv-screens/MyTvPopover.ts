@@ -1,15 +1,6 @@
 import { createContext, use } from 'react';
 import { OrientationWrapper } from '../host/device';
-
-/** What the host passes when it shows My TV over a screen of its own, in layout units. */
-export type MyTvPopover = Readonly<{
-  width: number;
-  /** To report while the selected tab is empty. */
-  height: number;
-  /** What the host keeps free of the screen's height. */
-  marginTop: number;
-  marginBottom: number;
-}>;
+import type { MyTvPopover } from '../host/records/myTv';
 
 /** Every view of My TV learns here whether it is in a popover. */
 export const PopoverContext = createContext<MyTvPopover | undefined>(undefined);

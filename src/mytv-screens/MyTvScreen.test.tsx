@@ -5,13 +5,14 @@ import { keepDownload } from '../../simulator/downloads';
 import { prepareAdapters } from '../../test/catalogue';
 import { prepareScreens } from '../../test/screens';
 import { Root } from '../entry/Root';
+import type { MyTvAssetRecord } from '../host/records/myTv';
 import {
   continueWatchingRequestSent,
   fetchContinueWatchingError,
   fetchContinueWatchingSuccess,
   setArrivingContentBadgeVisibility,
 } from '../state/continueWatching';
-import { fetchWatchlistResolved, type MyTvAssetRecord, selectedRouteSet } from '../state/myTv';
+import { fetchWatchlistResolved, selectedRouteSet } from '../state/myTv';
 import { updateOrientation } from '../state/screenDimensions';
 import { getStore, resetStore } from '../state/store';
 import { MyTvScreen } from './MyTvScreen';

@@ -1,14 +1,9 @@
 import { Analytics } from '../foundation/analytics/Analytics';
 import { isAndroid } from '../host/platform';
 import { exitDeleteMode, toggleDeleteMode } from '../downloads/DownloadsActions';
-import type { MyTvRoute } from '../state/myTv';
+import type { MyTvRoute, ShortcutVariables } from '../host/records/myTv';
 import type { Thunk } from '../state/store';
-import {
-  getLocalVariablesForTrackState,
-  getSections,
-  type ShortcutVariables,
-  trackShortcut,
-} from './MyTVAnalyticsHelper';
+import { getLocalVariablesForTrackState, getSections, trackShortcut } from './MyTVAnalyticsHelper';
 import { getTabAssets } from './tabStates';
 
 type View = { isFirst: boolean; numberOfColumns: number; shortcut?: ShortcutVariables };

@@ -1,6 +1,6 @@
 import { TouchableHighlight, useWindowDimensions, View } from 'react-native';
+import type { MyTvRoute } from '../host/records/myTv';
 import { getLabel } from '../labels/getLabel';
-import type { MyTvRoute } from '../state/myTv';
 import { Colors, styleVariables } from '../ui/Colors';
 import { NavigationBackHandler } from '../ui/NavigationBackHandler';
 import { createStyles } from '../ui/styles';

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { type NativeScrollEvent, type NativeSyntheticEvent, ScrollView, View } from 'react-native';
-import type { MyTvRoute } from '../state/myTv';
+import type { MyTvRoute } from '../host/records/myTv';
 import { createStyles } from '../ui/styles';
 import { DownloadsScreen } from './downloads/DownloadsScreen';
 import { MyTvList } from './MyTvList';

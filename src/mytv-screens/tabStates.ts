@@ -1,5 +1,5 @@
+import type { MyTvAssetRecord, MyTvRoute } from '../host/records/myTv';
 import type { DownloadRecord } from '../state/downloads';
-import type { MyTvAssetRecord, MyTvRoute } from '../state/myTv';
 import type { RootState } from '../state/store';
 
 export type ListRoute = Exclude<MyTvRoute, 'mytv.downloads'>;

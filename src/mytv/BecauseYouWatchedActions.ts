@@ -1,8 +1,8 @@
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
+import type { BecauseYouWatchedRail } from '../host/records/myTv';
 import { getLabel } from '../labels/getLabel';
 import {
   becauseYouWatchedRequestSent,
-  type BecauseYouWatchedRail,
   fetchBecauseYouWatchedError,
   fetchBecauseYouWatchedSuccess,
 } from '../state/becauseYouWatched';

@@ -1,11 +1,11 @@
 import { getProgress } from '../catalogue/adapters/ProgressUtil';
-import type { MyTvData, SeriesRecord } from '../catalogue/records';
 import { HexoConstants } from '../foundation/constants/CatalogueConstants';
 import { logObject } from '../foundation/logObject';
 import { comesInTime } from '../foundation/patience';
 import { getCurrentInstantIso8601, isAheadOfServer } from '../foundation/time/DateUtil';
 import { getTimezone } from '../foundation/time/TimeService';
-import { currentUser } from '../identity/currentUser';
+import type { MyTvData, SeriesRecord } from '../host/records/catalogue';
+import { rememberUser } from '../identity/currentUser';
 import { isSigningIn } from '../identity/deviceRecord';
 import { addBookmarkToDownload } from '../state/downloads';
 import { getStore } from '../state/store';
@@ -31,7 +31,7 @@ export const holdsAgainst = (
 const byContent = (bookmarks: readonly BookmarkRecord[]) =>
   new Map<string, Position>(bookmarks.map((bookmark) => [bookmark.contentId, bookmark]));
 
-type Report = Omit<DownloadBookmark, 'uuid'> & { user: number };
+type Report = Omit<DownloadBookmark, 'uuid'> & { isSameUser: () => boolean };
 
 /**
  * The last position to be sent of each content, until the service has one. Over a slow network others would only delay it,
@@ -63,7 +63,7 @@ async function getPositions(): Promise<Map<string, Position>> {
   });
   const positions = byContent(bookmarks ?? []);
   const kept = DownloadBookmarksRealmWrapper.getAllBookmarks();
-  const reported = [...lastReports.values()].filter(({ user }) => user === currentUser());
+  const reported = [...lastReports.values()].filter(({ isSameUser }) => isSameUser());
   for (const own of [...kept, ...reported]) {
     const served = positions.get(own.contentId);
     const counts = served ? holdsAgainst(served, own) : own.updatedWhileOffline || !bookmarks;
@@ -178,11 +178,11 @@ export const sendBookmarkToServer = (
   streamPosition: number,
   timestamp = getCurrentInstantIso8601(),
 ): Promise<Position | undefined> => {
-  const report = { contentId, streamPosition, timestamp, updatedWhileOffline: true, user: currentUser() };
+  const report = { contentId, streamPosition, timestamp, updatedWhileOffline: true, isSameUser: rememberUser() };
   lastReports.set(contentId, report);
   const isLast = () => lastReports.get(contentId) === report;
   return inTurn(async () => {
-    if (!isLast() || report.user !== currentUser()) return undefined;
+    if (!isLast() || !report.isSameUser()) return undefined;
     const service = await createNewBookmarkService();
     const served = byContent(await service.getUncachedBookmarks()).get(contentId);
     // What a wrong clock has put ahead of now is no later than a report of the player's.

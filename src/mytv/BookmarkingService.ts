@@ -1,10 +1,11 @@
 import { requestNodeFromContentId } from '../catalogue/client/HexoService';
 import type { CmsNode } from '../catalogue/nodes';
+import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { getLanguageSync } from '../foundation/documents/LanguageService';
 import { ottHeaders } from '../foundation/requests/HeadersUtil';
 import { isIOS } from '../host/platform';
-import { currentUser } from '../identity/currentUser';
+import { rememberUser } from '../identity/currentUser';
 import { isErrorDueToInvalidOAuthToken } from '../identity/failures';
 import { getPersonaIdFromUserCredentials } from '../identity/profile/PersonaUtil';
 import { type CacheStore, inMemoryCache } from '../ott';
@@ -12,12 +13,13 @@ import { createOVPTokenService } from '../ovp/OvpService';
 import { type BookmarkRecord, type BookmarkService, OttBookmarkService } from './client/OttBookmarkService';
 import { requestForCurrentUser } from './requestForCurrentUser';
 
-let shared: { owner: string; cache: CacheStore } | undefined;
+let shared: { isSameUser: () => boolean; personaId: string | null; cache: CacheStore } | undefined;
 
 /** One cache for each signed-in user and persona, whoever asks. */
 function cacheFor(personaId: string | null): CacheStore {
-  const owner = `${currentUser()}/${personaId}`;
-  if (shared?.owner !== owner) shared = { owner, cache: inMemoryCache() };
+  if (!shared?.isSameUser() || shared.personaId !== personaId) {
+    shared = { isSameUser: rememberUser(), personaId, cache: inMemoryCache() };
+  }
   return shared.cache;
 }
 
@@ -45,7 +47,7 @@ export async function createNewBookmarkService(): Promise<BookmarkService> {
     {
       ...ottHeaders({ withPrefix: false }),
       language: getLanguageSync(),
-      endpoint: getConfigValue('bookmarkUrl'),
+      endpoint: getConfigValue(ConfigConstants.BOOKMARK_URL),
     },
     {
       request,

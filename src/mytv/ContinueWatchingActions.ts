@@ -3,6 +3,7 @@ import { Features, isFeatureEnabled } from '../foundation/documents/featureToggl
 import { attempt, inBackground } from '../foundation/logObject';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
 import { getCurrentInstant, isWithinOneDay } from '../foundation/time/DateUtil';
+import type { MyTvAssetRecord } from '../host/records/myTv';
 import { forCurrentUser } from '../identity/currentUser';
 import { getLabel } from '../labels/getLabel';
 import { arrivingContentAdapter, markAsRead } from '../notifications/reminders/ArrivingContentNotificationService';
@@ -15,7 +16,6 @@ import {
   setArrivingContentBadgeVisibility,
   updateAsset,
 } from '../state/continueWatching';
-import type { MyTvAssetRecord } from '../state/myTv';
 import { getStore, type RootState, type Thunk } from '../state/store';
 import { getBookmarks } from './BookmarkingHelpers';
 import type { BookmarkRecord } from './client/OttBookmarkService';

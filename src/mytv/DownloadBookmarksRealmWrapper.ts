@@ -3,8 +3,8 @@ import { attempt } from '../foundation/logObject';
 import { isConnected } from '../foundation/NetworkUtil';
 import { predicate } from '../foundation/storage/database/predicate';
 import { RealmDatabaseService } from '../foundation/storage/database/RealmDatabaseService';
-import type { Row } from '../foundation/storage/database/RealmSchema';
 import { getCurrentInstant, isAheadOfServer } from '../foundation/time/DateUtil';
+import type { Row } from '../host/databaseTables';
 
 /** `updatedWhileOffline`: the bookmark service doesn't have this position yet, for whatever reason. */
 export type DownloadBookmark = Row<'DownloadBookmarks'>;

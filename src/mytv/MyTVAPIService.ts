@@ -1,6 +1,7 @@
 import { hasOptedOutOfBookmarking } from '../catalogue/adapters/ProgressUtil';
 import type { WatchlistItem } from '../catalogue/myTvData';
 import type { CmsNode } from '../catalogue/nodes';
+import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { getHexoConfigVersion } from '../foundation/documents/HexoConfigService';
 import { getLanguageSync } from '../foundation/documents/LanguageService';
@@ -54,7 +55,8 @@ async function getList<List>(
   return (await (await createClient()).getData(list, forceRefresh)) as List;
 }
 
-const watchlist = () => [getConfigValue('watchlistUrl'), getConfigValue('watchlistTimeouts')] as const;
+const watchlist = () =>
+  [getConfigValue(ConfigConstants.WATCHLIST_URL), getConfigValue(ConfigConstants.WATCHLIST_TIMEOUTS)] as const;
 
 export const getWatchlist = (forceRefresh?: boolean) =>
   getList<{ assets: WatchlistItem[] }>(...watchlist(), forceRefresh);
@@ -87,8 +89,8 @@ export const getContinueWatching = async (forceRefresh?: boolean): Promise<{ ass
   hasOptedOutOfBookmarking()
     ? { assets: [] }
     : getList(
-        getConfigValue('getContinueWatchingListUrl'),
-        getConfigValue('getContinueWatchingListTimeouts'),
+        getConfigValue(ConfigConstants.GET_CONTINUE_WATCHING_LIST_URL),
+        getConfigValue(ConfigConstants.GET_CONTINUE_WATCHING_LIST_TIMEOUTS),
         forceRefresh,
       );
 
@@ -100,11 +102,11 @@ export async function getPersonalisedRecs(
   sectionNavigation?: string | null,
   forceRefresh?: boolean,
 ): Promise<{ assets?: CmsNode[]; defaultProfile?: boolean }> {
-  const url = getConfigValue('getPersonalisedRecsUrl');
+  const url = getConfigValue(ConfigConstants.GET_PRECS_URL);
   const trackingId = await UserCredentialsStorage.getAnalyticsTrackingId();
   return getList(
     sectionNavigation ? ofSection(url, sectionNavigation) : url,
-    getConfigValue('getPersonalisedRecsTimeouts'),
+    getConfigValue(ConfigConstants.GET_PRECS_TIMEOUTS),
     forceRefresh,
     trackingId ?? undefined,
   );
@@ -116,7 +118,7 @@ export async function getBecauseYouWatchedRecs(
   maxRails?: number,
   maxAssets?: number,
 ): Promise<{ rails: RecommendationRail[] }> {
-  const { becauseYouWatched } = getConfigValue('personalisationEndpoints') ?? {};
+  const { becauseYouWatched } = getConfigValue(ConfigConstants.PERSONALIZATION_ENDPOINTS) ?? {};
   const rails = maxRails ?? becauseYouWatched?.maxRails;
   const assets = maxAssets ?? becauseYouWatched?.maxItems;
   const url = ofSection(becauseYouWatched?.becauseYouWatchedUrl, sectionNavigation);
@@ -128,4 +130,7 @@ export async function getBecauseYouWatchedRecs(
 }
 
 export const getKidsFavourites = () =>
-  getList<{ shows?: CmsNode[] }>(getConfigValue('getKidsFavouritesUrl'), getConfigValue('getKidsFavouritesTimeouts'));
+  getList<{ shows?: CmsNode[] }>(
+    getConfigValue(ConfigConstants.GET_KIDS_FAVOURITES_URL),
+    getConfigValue(ConfigConstants.GET_KIDS_FAVOURITES_TIMEOUTS),
+  );

@@ -22,7 +22,7 @@ import type { WatchlistItem } from '../catalogue/myTvData';
 import { getPreferredFormat } from '../catalogue/nodes';
 import { type PageContext, pageContext } from '../catalogue/PageContext';
 import { HexoConstants } from '../foundation/constants/CatalogueConstants';
-import type { MyTvAssetRecord } from '../state/myTv';
+import type { MyTvAssetRecord } from '../host/records/myTv';
 
 /** An item of the user's lists; those that were begun carry their position in seconds. */
 type MyTvNode = WatchlistItem & { streamPosition?: number };

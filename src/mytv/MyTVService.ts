@@ -1,10 +1,11 @@
 import { hasOptedOutOfBookmarking } from '../catalogue/adapters/ProgressUtil';
 import { isInWatchlist } from '../catalogue/myTvData';
-import type { MyTvData } from '../catalogue/records';
 import { asyncTimeoutWrapper } from '../foundation/async';
+import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { inBackground, logObject } from '../foundation/logObject';
 import { PATIENCE } from '../foundation/patience';
+import type { MyTvData } from '../host/records/catalogue';
 import { getLabel } from '../labels/getLabel';
 import { getStore } from '../state/store';
 import { shouldReject } from './BookmarkingService';
@@ -16,7 +17,12 @@ export { getContinueWatchingAssets, getWatchlist } from './userLists';
 export const getCategories = async () => ({
   createHero: false,
   categories: [
-    { title: getLabel('mytv.watch_list'), endpoint: getConfigValue('watchlistUrl'), identifier: '', type: '' },
+    {
+      title: getLabel('mytv.watch_list'),
+      endpoint: getConfigValue(ConfigConstants.WATCHLIST_URL),
+      identifier: '',
+      type: '',
+    },
   ],
 });
 

@@ -1,14 +1,8 @@
 import { inBackground } from '../foundation/logObject';
 import { host } from '../host/host';
 import { isAndroid } from '../host/platform';
-import {
-  fetchWatchlistFailed,
-  fetchWatchlistResolved,
-  type MyTvAssetRecord,
-  type MyTvRoute,
-  selectedRouteSet,
-  watchlistRequestSent,
-} from '../state/myTv';
+import type { MyTvAssetRecord, MyTvRoute } from '../host/records/myTv';
+import { fetchWatchlistFailed, fetchWatchlistResolved, selectedRouteSet, watchlistRequestSent } from '../state/myTv';
 import { getStore, type RootState, type Thunk } from '../state/store';
 import { listLoader, reloader, withKnownRecords } from './listLoader';
 import { getWatchlist } from './userLists';

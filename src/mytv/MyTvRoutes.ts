@@ -1,5 +1,5 @@
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
-import type { MyTvRoute } from '../state/myTv';
+import type { MyTvRoute } from '../host/records/myTv';
 import type { Thunk } from '../state/store';
 import { fetchContinueWatching } from './ContinueWatchingActions';
 import { fetchWatchlist } from './MyTvActions';

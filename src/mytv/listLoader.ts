@@ -1,4 +1,4 @@
-import { currentUser } from '../identity/currentUser';
+import { rememberUser } from '../identity/currentUser';
 import { asFailure } from '../identity/failures';
 import { unlessSame } from '../state/slice';
 import type { AppAction, RootState, Thunk } from '../state/store';
@@ -17,25 +17,25 @@ export function listLoader<List, Success extends AppAction, Failure extends AppA
   failed: (error: unknown) => Failure,
 ) {
   type Outcome = Promise<Success | Failure | undefined>;
-  let underWay: { user: number; subject: string; outcome: Outcome } | undefined;
+  let underWay: { isSameUser: () => boolean; subject: string; outcome: Outcome } | undefined;
   return (load: () => Promise<List>, subject = ''): Thunk<Outcome> =>
     async (dispatch) => {
-      const user = currentUser();
+      const isSameUser = rememberUser();
       // A load of the last user's keeps nobody waiting.
-      while (underWay?.user === user) {
+      while (underWay?.isSameUser()) {
         if (underWay.subject === subject) return underWay.outcome;
         await underWay.outcome;
       }
-      if (user !== currentUser()) return undefined;
+      if (!isSameUser()) return undefined;
       const loaded = load().then(
         (list) => () => keep(list),
         (error: unknown) => () => failed(orNull(error)),
       );
       const outcome = loaded.then((getAction) => {
         if (underWay?.outcome === outcome) underWay = undefined;
-        return user === currentUser() ? dispatch(getAction()) : undefined;
+        return isSameUser() ? dispatch(getAction()) : undefined;
       });
-      underWay = { user, subject, outcome };
+      underWay = { isSameUser, subject, outcome };
       dispatch(requestSent());
       return outcome;
     };

@@ -1,5 +1,5 @@
 import { createSignedRequest, generateSignature } from '../foundation/requests/SignedRequestUtil';
-import { currentUser } from '../identity/currentUser';
+import { rememberUser } from '../identity/currentUser';
 import type { RequestFunction } from '../ott';
 import { KPZTokenMissingError } from '../ovp/errors';
 
@@ -8,9 +8,9 @@ import { KPZTokenMissingError } from '../ovp/errors';
  * begun for one user must not go out with the token of the next, nor may an answer reach the next.
  */
 export function requestForCurrentUser(): RequestFunction {
-  const user = currentUser();
+  const isSameUser = rememberUser();
   const check = () => {
-    if (user !== currentUser()) throw new KPZTokenMissingError('The user has changed meanwhile');
+    if (!isSameUser()) throw new KPZTokenMissingError('The user has changed meanwhile');
   };
   const send = createSignedRequest(generateSignature);
   return async (url, options) => {

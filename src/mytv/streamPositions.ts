@@ -1,6 +1,6 @@
 import { inBackground, logObject } from '../foundation/logObject';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
-import { currentUser } from '../identity/currentUser';
+import { rememberUser } from '../identity/currentUser';
 import { addBookmarkToDownload } from '../state/downloads';
 import { getStore } from '../state/store';
 import { sendBookmarkToServer, settle, updateCacheStreamPosition } from './BookmarkingHelpers';
@@ -21,10 +21,10 @@ export async function reportStreamPosition(contentId: string, reported: number |
   // A player that doesn't know where it is would take the last position away.
   if (reported === null || !(reported >= 0)) return;
   const streamPosition = Math.trunc(reported);
-  const user = currentUser();
+  const isSameUser = rememberUser();
   // The player may still report when its user has just left: the position is not the next user's.
   isSignedIn = UserCredentialsStorage.isSignedIn().catch(() => true);
-  if (!(await isSignedIn) || user !== currentUser()) return;
+  if (!(await isSignedIn) || !isSameUser()) return;
   const kept = DownloadBookmarksRealmWrapper.updateDownloadBookmark(contentId, streamPosition, isLocal);
   getStore().dispatch(addBookmarkToDownload(contentId, streamPosition));
   getStore().dispatch(showStreamPosition(contentId, streamPosition));
@@ -37,7 +37,7 @@ export async function reportStreamPosition(contentId: string, reported: number |
     } catch (error) {
       logObject(error, WHAT);
     }
-    if (user !== currentUser()) return;
+    if (!isSameUser()) return;
   }
   await updateCacheStreamPosition(contentId, latest);
   if (isContinueWatchingEnabled()) inBackground(getStore().dispatch(reloadContinueWatching()), 'continue watching');

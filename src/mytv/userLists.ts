@@ -1,4 +1,4 @@
-import type { MyTvAssetRecord } from '../state/myTv';
+import type { MyTvAssetRecord } from '../host/records/myTv';
 import { withUnsentPositions } from './BookmarkingHelpers';
 import { parseAssets } from './MyTVAdapter';
 import * as MyTVAPIService from './MyTVAPIService';

@@ -1,9 +1,10 @@
 import { AccountMenuAdapterConstants, getHelpViewType, getViewType, type ViewType } from './viewTypes';
+import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { getHexoConfig } from '../foundation/documents/HexoConfigService';
 import { DeviceInfoWrapper } from '../host/device';
 import { isAndroid } from '../host/platform';
-import type { AccountMenuItem, AccountSubmenuItem } from '../state/menu';
+import type { AccountMenuItem, AccountSubmenuItem } from '../host/records/menu';
 import { getChildren, type MenuNode } from './menuNodes';
 
 const { Alias, MenuType, ViewType: View } = AccountMenuAdapterConstants;
@@ -58,4 +59,6 @@ export function adaptAccountMenu(document: unknown): AccountMenuItem[] {
 
 /** On Android, help is a page of the website. */
 export const adaptHelpMenuData = (type: ViewType | null, endpoint: string | null) =>
-  isAndroid() ? { type: getHelpViewType(), endpoint: getConfigValue('myAccountHelp') } : { type, endpoint };
+  isAndroid()
+    ? { type: getHelpViewType(), endpoint: getConfigValue(ConfigConstants.MY_ACCOUNT_HELP) }
+    : { type, endpoint };

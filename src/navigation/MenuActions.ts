@@ -1,20 +1,13 @@
 import { persistAccountMenu } from '../downloads/MyAccountService';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { inBackground } from '../foundation/logObject';
-import { OrientationWrapper } from '../host/device';
+import type { Patience } from '../foundation/patience';
 import type { MenuSelection } from '../host/contract';
+import { OrientationWrapper } from '../host/device';
 import { host } from '../host/host';
 import { isAndroid } from '../host/platform';
-import {
-  isKidsMenu,
-  fetchMenuSuccess,
-  markMenu,
-  markSubmenu,
-  type MenuItem,
-  type MenuState,
-  type SettingsItem,
-  type SubmenuItem,
-} from '../state/menu';
+import type { MenuItem, SettingsItem, SubmenuItem } from '../host/records/menu';
+import { isKidsMenu, fetchMenuSuccess, markMenu, markSubmenu, type MenuState } from '../state/menu';
 import type { Thunk } from '../state/store';
 import { Images } from '../ui/Images';
 import { getMenu, loadSelectedMenuIndex, persistSelectedMenuIndex } from './MenuService';
@@ -84,12 +77,17 @@ function findSelected({ menus, selectedMenuIndex }: MenuState, others: readonly 
  * what a link or a tap has opened stays selected, and the host hears of none.
  */
 export const fetchMenu =
-  (shouldLandOnHomePage = true, document?: Promise<unknown>, keepsSelection = false): Thunk<Promise<void>> =>
+  (
+    shouldLandOnHomePage = true,
+    document?: Promise<unknown>,
+    keepsSelection = false,
+    patience?: Patience,
+  ): Thunk<Promise<void>> =>
   async (dispatch, getState) => {
     const { menus: shownMenus } = getState().menu;
     const hasHomepage = showHomepage();
     const [menuData, startIndex] = await Promise.all([
-      getMenu(document),
+      getMenu(document, patience),
       shouldLandOnHomePage && hasHomepage ? 0 : loadSelectedMenuIndex(),
     ]);
     const { menu } = getState();

@@ -2,7 +2,7 @@ import { requestMenu } from '../catalogue/client/HexoService';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
 import { inBackground } from '../foundation/logObject';
 import { isConnected } from '../foundation/NetworkUtil';
-import { orStandIn } from '../foundation/patience';
+import { orStandIn, type Patience } from '../foundation/patience';
 import type { MenuData } from '../state/menu';
 import { adaptMenu } from './MenuAdapter';
 
@@ -27,8 +27,10 @@ async function makeMenu(document: Promise<unknown>): Promise<MenuData> {
 }
 
 /** From the stored copy when the service can't be reached, or answers something else. */
-export const getMenu = (document = requestMenuDocument()): Promise<MenuData> =>
-  orStandIn(makeMenu(document), async () => adaptMenu(await AsyncStorageWrapper.getItem(QORTV_MENU_CACHE)));
+export const getMenu = (document = requestMenuDocument(), patience?: Patience): Promise<MenuData> => {
+  const getCopy = async () => adaptMenu(await AsyncStorageWrapper.getItem(QORTV_MENU_CACHE));
+  return orStandIn(makeMenu(document), getCopy, patience);
+};
 
 export const persistSelectedMenuIndex = (index: number) => AsyncStorageWrapper.setItem(LAST_SELECTED_MENU_INDEX, index);
 export const loadSelectedMenuIndex = async (): Promise<number> =>

@@ -1,7 +1,7 @@
 import { Analytics } from '../foundation/analytics/Analytics';
 import { AnalyticsConstants } from '../foundation/analytics/AnalyticsConstants';
 import { buildLinkDetails } from '../foundation/analytics/TrackingUtil';
-import type { MenuItem } from '../state/menu';
+import type { MenuItem } from '../host/records/menu';
 import { getSelectedMenu } from './NavMenuHelpers';
 
 const { INTERACTION_TYPE, PAGE_TYPE, SECTION_TYPES, TRACK_ACTIONS } = AnalyticsConstants;

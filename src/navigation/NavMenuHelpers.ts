@@ -1,7 +1,8 @@
 import { HexoConstants } from '../foundation/constants/CatalogueConstants';
 import { logObject } from '../foundation/logObject';
 import { host } from '../host/host';
-import { markSubmenu, type MenuItem, type SubmenuItem } from '../state/menu';
+import type { MenuItem, SubmenuItem } from '../host/records/menu';
+import { markSubmenu } from '../state/menu';
 import { getStore } from '../state/store';
 import {
   changeSelectedMenuIndex,

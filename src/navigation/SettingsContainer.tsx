@@ -10,7 +10,8 @@ import {
 import { Colors } from '../ui/Colors';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { OrientationWrapper } from '../host/device';
-import type { MenuSettings, SettingsItem } from '../state/menu';
+import type { SettingsItem } from '../host/records/menu';
+import type { MenuSettings } from '../state/menu';
 import { getLabel } from '../labels/getLabel';
 import { MvpdLinkContainer } from '../tv-provider/MvpdLinkContainer';
 import { BadgeView } from '../ui/BadgeView';

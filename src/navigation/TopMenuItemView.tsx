@@ -1,7 +1,7 @@
 import { Image, LayoutAnimation, Pressable, type StyleProp, type TextStyle, View } from 'react-native';
 import { Colors } from '../ui/Colors';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
-import type { MenuItem, SubmenuItem } from '../state/menu';
+import type { MenuItem, SubmenuItem } from '../host/records/menu';
 import { Images } from '../ui/Images';
 import { TEST_ID } from '../ui/testIds';
 import { ZelText } from '../ui/ZelText';

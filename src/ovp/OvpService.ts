@@ -113,7 +113,7 @@ export class OvpService {
   });
 }
 
-const theService = () => ServiceLocator(ServiceTokens.OVP);
+const theService = () => ServiceLocator(ServiceTokens.OVP) as OvpService;
 export const createOVPTokenService = (personaId?: PersonaId) => theService().createOVPTokenService(personaId);
 export const createOVPPaymentManagerService = (personaId?: PersonaId) =>
   theService().createOVPPaymentManagerService(personaId);

@@ -1,7 +1,7 @@
 import { isUserKavorEntitled } from '../commerce/PassHelper';
 import { KAVOR_ID } from '../commerce/PassConstants';
 import { getCurrentInstant, getDiffInMinutesFromInstants } from '../foundation/time/DateUtil';
-import type { PassRecord } from '../state/passList';
+import type { PassRecord } from '../host/records/passes';
 import type { PromotionPassRecord } from '../state/promotions';
 
 const hasEnded = ({ endsAt }: PassRecord) =>

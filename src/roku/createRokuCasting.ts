@@ -3,15 +3,9 @@ import { inBackground } from '../foundation/logObject';
 import { OrientationWrapper } from '../host/device';
 import { host } from '../host/host';
 import { isIOS } from '../host/platform';
+import type { RokuDevice } from '../host/records/devices';
 import type { RequestFunction } from '../ott/request';
-import {
-  deviceConnected,
-  deviceDisconnected,
-  removeDevices,
-  resetDevices,
-  type RokuDevice,
-  updateDevices,
-} from '../state/roku';
+import { deviceConnected, deviceDisconnected, removeDevices, resetDevices, updateDevices } from '../state/roku';
 import { type AppAction, getStore } from '../state/store';
 import { launchPath, RokuConstants } from './RokuConstants';
 import { rokuQueries } from './rokuQueries';

@@ -1,8 +1,9 @@
 import { retry, type RetryOptions } from '../foundation/async';
+import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { getPropertyFromObject } from '../foundation/objects';
+import type { RokuDevice } from '../host/records/devices';
 import type { RequestFunction } from '../ott/request';
-import type { RokuDevice } from '../state/roku';
 import { RokuConstants } from './RokuConstants';
 import { xmlElements } from './xmlElements';
 
@@ -57,7 +58,11 @@ export function rokuQueries(request: RequestFunction) {
   /** The identifier of our channel app on the box, which has several builds; null when it has none. */
   async function getRokuQorTvApp(ipAddress: string): Promise<string | null> {
     const { body } = await request(`${ipAddress}query/apps`, { timeouts: [QUERY_TIMEOUT] });
-    const ours = [getConfigValue('rokuAppId'), getConfigValue('devRokuAppId'), getConfigValue('QorKetAppId')];
+    const ours = [
+      getConfigValue(ConfigConstants.ROKU_APP_ID),
+      getConfigValue(ConfigConstants.DEV_ROKU_APP_ID),
+      getConfigValue(ConfigConstants.QOR_KET_APP_ID),
+    ];
     const installed = xmlElements(String(body), 'app').map((app) => app.attribute('id'));
     return installed.find((id) => id && ours.includes(id)) ?? null;
   }

@@ -3,7 +3,7 @@ import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsSto
 import type { CaptchaPayload, SignInResult, UserCredentials } from '../identity/sign-in/CaptchaUtil';
 import { extractCaptchaUrl, type SirenEntity } from '../identity/client/sirenUtils';
 import type { SignedIn, ZelIdClient } from '../identity/client/ZelIdService';
-import { currentUser } from '../identity/currentUser';
+import { rememberUser } from '../identity/currentUser';
 import { handleCredentialsRequest } from '../identity/sign-in/CredentialsUtil';
 import { forgetIdentitySession } from '../identity/sign-in/identitySession';
 import { classifySignInResponse } from '../identity/sign-in/SignInResponseIdentifier';
@@ -63,9 +63,9 @@ export async function handleSignInResponse(
 ): Promise<SignInResult> {
   const { status, answer, entity } = await answerForms(service, userCredentials, response);
   if (entity) return { status, payload: await buildCaptcha(userCredentials, entity) };
-  const user = currentUser();
+  const isSameUser = rememberUser();
   // A refused token may have had the host sign out meanwhile.
-  const check = () => user === currentUser() || failWith(UI_NOTIFIABLE_ERRORS.OAUTH_STORE_MISSING);
+  const check = () => isSameUser() || failWith(UI_NOTIFIABLE_ERRORS.OAUTH_STORE_MISSING);
   await afterSuccess(async () => {
     const token = await verifySignInSuccess(answer);
     check();

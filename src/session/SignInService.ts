@@ -9,7 +9,7 @@ import * as CaptchaUtil from '../identity/sign-in/CaptchaUtil';
 import type { SirenEntity } from '../identity/client/sirenUtils';
 import type { Form } from '../identity/client/ZelIdService';
 import { rulesOf } from '../identity/sign-in/CredentialsUtil';
-import { changeUser, currentUser } from '../identity/currentUser';
+import { changeUser, rememberUser } from '../identity/currentUser';
 import { beginWork, endWork } from '../identity/deviceRecord';
 import { asFailure } from '../identity/failures';
 import { createIdentityClient } from '../identity/sign-in/identityClient';
@@ -81,7 +81,7 @@ function explain(failure: unknown): unknown {
 
 /** The same credentials once more whenever new terms were noted. */
 async function signInUntilKnown(userCredentials: UserCredentials, captchaAnswer: [endpoint?: string, body?: Form]) {
-  const askedBy = currentUser();
+  const isSameUser = rememberUser();
   let answer: Parameters<typeof signInWith> = [userCredentials, ...captchaAnswer];
   for (let retries = 0; ; retries++) {
     try {
@@ -90,7 +90,7 @@ async function signInUntilKnown(userCredentials: UserCredentials, captchaAnswer:
       answer = [userCredentials];
       if (failure === RETRY && retries < MAXIMUM_TERMS_RETRIES) continue;
       // After a sign-out meanwhile, the tokens are another's.
-      if (askedBy === currentUser()) {
+      if (isSameUser()) {
         // The service may have signed the user in all the same, and web pages would show the account.
         await Promise.all([forgetFailedSignIn(), isNextCheck(failure) || forgetIdentitySession()]);
       }
@@ -125,7 +125,7 @@ async function signInOnce([userCredentials, ...captchaAnswer]: Asked, begin: () 
   }
 }
 
-let underWay: { asked: string; user?: number; result: Promise<CaptchaUtil.SignInResult> } | undefined;
+let underWay: { asked: string; isStillFor: () => boolean; result: Promise<CaptchaUtil.SignInResult> } | undefined;
 
 /**
  * Signs a user in, up to the loaded user or a captcha. `endpoint` and `requestBody` answer a captcha. Fails with one of
@@ -134,13 +134,12 @@ let underWay: { asked: string; user?: number; result: Promise<CaptchaUtil.SignIn
  */
 export function signIn(...args: Asked): Promise<CaptchaUtil.SignInResult> {
   const asked = JSON.stringify(args);
-  const { user = currentUser() } = underWay ?? {};
-  if (underWay?.asked === asked && user === currentUser()) return underWay.result;
-  const begin = () => void (call.user = currentUser());
+  if (underWay?.asked === asked && underWay.isStillFor()) return underWay.result;
+  const begin = () => void (call.isStillFor = rememberUser());
   const result = signInOnce(args, begin).finally(() => {
     if (underWay === call) underWay = undefined;
   });
-  const call: NonNullable<typeof underWay> = { asked, result };
+  const call: NonNullable<typeof underWay> = { asked, isStillFor: () => true, result };
   underWay = call;
   return result;
 }

@@ -1,5 +1,5 @@
 import { deleteLeftDownloads, leaveNoDownloads } from '../downloads/leftDownloads';
-import { comesInTime, giveHostTime } from '../foundation/patience';
+import { comesInTime, giveHostTime, type Patience } from '../foundation/patience';
 import { runSteps } from '../foundation/steps';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { changeUser } from '../identity/currentUser';
@@ -14,9 +14,9 @@ export async function forgetFailedSignIn(): Promise<void> {
   await runSteps(failedSignInTraces);
 }
 
-async function finishSignOut(): Promise<void> {
+async function finishSignOut(patience?: Patience): Promise<void> {
   // They need the token.
-  await comesInTime(sendOfflineBookmarksToServer());
+  await comesInTime(sendOfflineBookmarksToServer(), patience);
   void signOut();
   changeUser();
   const wipes = await Promise.allSettled(cutOffTraces.map((trace) => runSteps(trace)));
@@ -34,9 +34,9 @@ async function undoSignIn(): Promise<void> {
 }
 
 /** What can't be ended now stays marked for the next start. */
-async function endWorkOfLastRun(): Promise<void> {
+async function endWorkOfLastRun(patience?: Patience): Promise<void> {
   const work = await getCutOffWork();
-  if (work === 'sign-out') await finishSignOut();
+  if (work === 'sign-out') await finishSignOut(patience);
   else if (work === 'sign-in') await undoSignIn();
   void deleteLeftDownloads();
 }
@@ -45,4 +45,5 @@ async function endWorkOfLastRun(): Promise<void> {
  * For each start, which may find the last run of the app closed in the middle of a sign-in or a sign-out. Never fails: a
  * host that refuses, or is silent, keeps nobody out.
  */
-export const endCutOffWork = (): Promise<void> => giveHostTime(endWorkOfLastRun, 'cut-off work');
+export const endCutOffWork = (patience?: Patience): Promise<void> =>
+  giveHostTime(() => endWorkOfLastRun(patience), 'cut-off work');

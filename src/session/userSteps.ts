@@ -8,7 +8,7 @@ import { runSteps, type StepGroup } from '../foundation/steps';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { host } from '../host/host';
 import { isIOS } from '../host/platform';
-import { currentUser, forCurrentUser } from '../identity/currentUser';
+import { rememberUser, forCurrentUser } from '../identity/currentUser';
 import {
   fetchParentalControlSettings,
   initialisePinAttempts,
@@ -31,12 +31,12 @@ import { detailsCleared } from '../state/userDetails';
 
 /** Nobody stays out because the audience segment can't be had. */
 async function loadAudienceSegment(token: string, trackingId?: string | null): Promise<void> {
-  const askedBy = currentUser();
+  const isSameUser = rememberUser();
   try {
     await initialiseSegmentationIdWithToken(token, trackingId);
   } catch (error) {
     logObject(error, 'audience segment');
-    if (askedBy === currentUser()) clearSegment();
+    if (isSameUser()) clearSegment();
   }
 }
 

@@ -28,7 +28,7 @@ import { type AppAction, forgetUser, getStore } from '../state/store';
 import { clearUserProfilePreferences } from '../state/userProfile';
 
 /** A trace that must not keep anybody signed in: when it can't be wiped, the wipe goes on. */
-const light = (name: string, run: () => unknown): Step => ({ name, run, isOptional: true });
+const light = (name: string, run: Step['run']): Step => ({ name, run, isOptional: true });
 const dispatching = (action: () => AppAction) => () => getStore().dispatch(action());
 
 const { Keys } = Preferences;

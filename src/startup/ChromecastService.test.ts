@@ -1,5 +1,6 @@
 import { simulateDevice } from '../../test/device';
 import type { Settings } from '../../simulator/settings';
+import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { Preferences } from '../foundation/storage/Preferences';
 import {
@@ -21,7 +22,7 @@ test.each<[string, Partial<Settings>, string | null, string]>([
   device.choose(settings);
   if (stored) Preferences.setString('chromecastAppId', stored);
   await initialise();
-  const configured = getConfigValue('chromecastReleaseApplicationID');
+  const configured = getConfigValue(ConfigConstants.CHROMECAST_APP_ID);
   expect(configured).toBeTruthy();
   expect(await getChromecastAppId()).toBe(expected === 'configured' ? configured : expected);
 });

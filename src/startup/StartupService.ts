@@ -4,7 +4,7 @@ import { asFailure } from '../identity/failures';
 import { handleAuthError } from '../identity/handleAuthError';
 import { InitialisationModule } from '../foundation/InitialisationModule';
 import { inBackground } from '../foundation/logObject';
-import { PATIENCE, withOnePatience } from '../foundation/patience';
+import { PATIENCE } from '../foundation/patience';
 import { runSteps } from '../foundation/steps';
 import { promptRefresh } from './promptRefresh';
 import { finishStart, reinitialisationSteps, stepsToLaunch } from './steps';
@@ -65,7 +65,7 @@ async function start(own: Run): Promise<void> {
   };
   failure = undefined;
   try {
-    await takeTurn(() => withOnePatience(() => runSteps(stepsToLaunch, undefined, PATIENCE.step)));
+    await takeTurn(() => runSteps(stepsToLaunch, undefined, PATIENCE.step));
     own.hasLaunched = true;
     await finishStart(goOn);
   } catch (error) {
@@ -96,6 +96,6 @@ export async function restart(): Promise<void> {
 /** Makes changed test headers count. On Android the host then draws its screens again, and these start the app. */
 export async function testReinitialise(): Promise<void> {
   if (isIOS()) return void restart();
-  await takeTurn(() => withOnePatience(() => runSteps(reinitialisationSteps)));
+  await takeTurn(() => runSteps(reinitialisationSteps));
   inBackground(InitialisationModule.prepareForReinitialise(), 'screens drawn anew');
 }

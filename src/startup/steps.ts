@@ -17,7 +17,7 @@ import { initialise as initialiseSettings } from '../foundation/documents/Settin
 import { getTimezone, initialise as initialiseTime } from '../foundation/time/TimeService';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { host } from '../host/host';
-import { currentUser } from '../identity/currentUser';
+import { rememberUser } from '../identity/currentUser';
 import { forgetIdentitySession } from '../identity/sign-in/identitySession';
 import { getLabel } from '../labels/getLabel';
 import { getFallbackLabels, initialise as initialiseLabels } from '../labels/LabelService';
@@ -52,8 +52,8 @@ import {
 import { serviceFactories } from './ServicesFactory';
 
 let isUserSignedIn = false;
-/** The user number when that was read: whoever signs in later has his data loaded then. */
-let readFor = 0;
+/** Whether that still holds: whoever signs in later has his data loaded then. */
+let isSameUser = rememberUser();
 
 function registerServices(): void {
   try {
@@ -76,7 +76,7 @@ const openDatabase = (): void => attempt(() => RealmDatabaseService.initialise()
 
 /** A device that can't tell at the moment doesn't end the start. */
 async function readWhetherSignedIn(): Promise<void> {
-  readFor = currentUser();
+  isSameUser = rememberUser();
   try {
     isUserSignedIn = await UserCredentialsStorage.isSignedIn();
   } catch (error) {
@@ -137,12 +137,12 @@ export const stepsToLaunch: StepGroup = [
     together: [
       { name: 'network changes', run: () => networkStateListener(backOnlineTasks, rokuCasting.onConnectionChange) },
       { name: 'app state', run: () => attachAppStateListener(catchUp) },
-      { name: 'audience segment, when online', run: () => comesInTime(restoreAudienceSegment()) },
+      { name: 'audience segment, when online', run: (patience) => comesInTime(restoreAudienceSegment(), patience) },
       [
         { name: 'language', run: initialiseLanguage },
         { name: 'menu document, not waited for', run: () => void (menuDocument = requestMenuDocument()) },
         { name: 'labels', run: initialiseLabels, isOptional: true },
-        { name: 'menu', run: () => getStore().dispatch(fetchMenu(true, menuDocument)) },
+        { name: 'menu', run: (patience) => getStore().dispatch(fetchMenu(true, menuDocument, false, patience)) },
       ],
     ],
   },
@@ -205,7 +205,7 @@ async function catchUp(): Promise<void> {
   // A start does it itself, once the app is on the screen.
   if (!getStore().getState().startupServiceStatus.initialised) return;
   // A device that was still locked when the app started has told of nobody, and refused to forget anybody.
-  if (!isUserSignedIn && readFor === currentUser()) {
+  if (!isUserSignedIn && isSameUser()) {
     await endCutOffWork();
     await readWhetherSignedIn();
     isUnfinished ||= isUserSignedIn;

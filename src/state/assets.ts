@@ -1,4 +1,4 @@
-import type { LiveEventRecord } from '../catalogue/records';
+import type { LiveEventRecord } from '../host/records/catalogue';
 import { slice } from './slice';
 
 export const AssetsActionTypes = {

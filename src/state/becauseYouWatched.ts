@@ -1,5 +1,5 @@
 import { getCurrentInstant } from '../foundation/time/DateUtil';
-import type { MyTvAssetRecord } from './myTv';
+import type { BecauseYouWatchedRail } from '../host/records/myTv';
 import { slice } from './slice';
 
 export const BecauseYouWatchedActionTypes = {
@@ -7,8 +7,6 @@ export const BecauseYouWatchedActionTypes = {
   FETCH_BECAUSE_YOU_WATCHED_SUCCESS: 'becauseYouWatched/FETCH_BECAUSE_YOU_WATCHED_SUCCESS',
   FETCH_BECAUSE_YOU_WATCHED_ERROR: 'becauseYouWatched/FETCH_BECAUSE_YOU_WATCHED_ERROR',
 } as const;
-
-export type BecauseYouWatchedRail = Readonly<{ title: string; assets: readonly MyTvAssetRecord[] }>;
 export type BecauseYouWatchedState = Readonly<{
   loading: boolean;
   rails: readonly BecauseYouWatchedRail[];

@@ -1,5 +1,5 @@
 import { getCurrentInstant } from '../foundation/time/DateUtil';
-import type { MyTvAssetRecord } from './myTv';
+import type { MyTvAssetRecord } from '../host/records/myTv';
 import { slice } from './slice';
 
 export const ContinueWatchingActionTypes = {

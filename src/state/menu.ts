@@ -1,5 +1,5 @@
-import type { ImageSourcePropType } from 'react-native';
 import { HexoConstants } from '../foundation/constants/CatalogueConstants';
+import type { MenuItem, SettingsItem } from '../host/records/menu';
 import { slice } from './slice';
 
 export const MenuActionTypes = {
@@ -9,44 +9,6 @@ export const MenuActionTypes = {
   SELECT_KIDS_MENU: 'menu/SELECT_KIDS_MENU',
   KEEP_SELECTION: 'menu/KEEP_SELECTION',
 } as const;
-
-/** What the document lacks is null. */
-type MenuEntry = Readonly<{
-  identifier: string | null;
-  alias: string | null;
-  title: string | null;
-  sectionNavigation: string | null;
-  type: string | null;
-  endpoint?: string | null;
-  showWhenLoggedIn: boolean;
-  showWhenLoggedOut: boolean;
-  isSelected?: boolean;
-}>;
-/** `template` is the stylesheet's layout for live channels. */
-export type SubmenuItem = MenuEntry & Readonly<{ template?: unknown }>;
-export type MenuItem = MenuEntry &
-  Readonly<{
-    color: string | null;
-    imageUrl?: string | null;
-    image?: ImageSourcePropType;
-    submenus?: readonly SubmenuItem[] | null;
-    isExpanded?: boolean;
-  }>;
-
-export type AccountSubmenuItem = Readonly<{ title: string | null; type: string | null; endpoint?: string | null }>;
-export type AccountMenuItem = Readonly<{
-  title: string | null;
-  subtitle: string | null;
-  type: string | null;
-  endpoint: string | null;
-  submenus?: Readonly<{ type: 'List'; items: readonly AccountSubmenuItem[] }>;
-}>;
-export type SettingsItem = Readonly<{
-  title: string;
-  identifier: string;
-  image?: ImageSourcePropType;
-  items?: readonly AccountMenuItem[];
-}>;
 export type MenuSettings = Readonly<{ mytv: SettingsItem; myaccount: SettingsItem }>;
 export type MenuData = Readonly<{ menus: readonly MenuItem[]; settings: MenuSettings }>;
 

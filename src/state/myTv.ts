@@ -1,4 +1,4 @@
-import type { AssetRecord, AvailabilityRecord, DetailGroup, EpisodeRecord, RatingGroup } from '../catalogue/records';
+import type { MyTvAssetRecord, MyTvRoute } from '../host/records/myTv';
 import { slice } from './slice';
 
 export const MyTvActionTypes = {
@@ -8,37 +8,6 @@ export const MyTvActionTypes = {
   SELECTED_ROUTE_SET: 'talvo-mobile/myTv/SELECTED_ROUTE_SET',
   CLEAR_MY_TV_DATA: 'talvo-mobile/myTv/CLEAR_MY_TV_DATA',
 } as const;
-
-/** A programme, series or episode of one of the user's lists. */
-export type MyTvAssetRecord = Readonly<
-  Omit<DetailGroup, 'accessChannel' | 'genreList' | 'subGenreList' | 'duration' | 'durationSeconds' | 'programmeUuid'> &
-    RatingGroup &
-    Pick<AvailabilityRecord, 'isAvailable' | 'availabilityInfo'> &
-    Pick<EpisodeRecord, 'playerTitle' | 'synopsisBrief' | 'groupSectionNavigation' | 'startOfCredits'> &
-    Pick<EpisodeRecord, 'deviceAvailability' | 'privacyRestrictions'> &
-    Partial<Pick<EpisodeRecord, 'programmeUuid' | 'offerEndTime' | 'seriesEndpoint' | 'freeWheelCreativeId'>> &
-    Partial<Pick<EpisodeRecord, 'seriesName' | 'seasonNumber' | 'episodeNumber' | 'episodeName'>> &
-    Partial<Pick<EpisodeRecord, 'episodeTitle' | 'pdpEpisodeTitle'>> &
-    Partial<Pick<AssetRecord, 'seriesUuid' | 'seasonsAsString'>> & {
-      identifier: string;
-      uuid: string | null;
-      cast: string | null;
-      availableSeasonCount: number | null;
-      /** An instant. */
-      offerStartTime: number | null;
-      /** Seconds. */
-      streamPosition: number | null;
-      /** The watched share, from 0 to 1. */
-      progress: number | null;
-      /** "Season 2" and "Ep 5" */
-      season?: string | null;
-      episode?: string | null;
-      /** Set on episodes of the continue-watching list. */
-      isNewArrival?: boolean;
-    }
->;
-
-export type MyTvRoute = 'mytv.watch_list' | 'mytv.continue_watching' | 'mytv.downloads';
 export type MyTvState = Readonly<{
   watchlist: Readonly<{ assets: readonly MyTvAssetRecord[]; loading: boolean; error: unknown }>;
   selectedRoute: MyTvRoute | null;

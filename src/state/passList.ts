@@ -1,4 +1,4 @@
-import type { ImageSourcePropType } from 'react-native';
+import type { PassRecord } from '../host/records/passes';
 import { slice } from './slice';
 
 export const PassListActionTypes = {
@@ -7,24 +7,6 @@ export const PassListActionTypes = {
   FETCH_PASS_LIST_ERROR: 'passList/FETCH_PASS_LIST_ERROR',
   SET_KAVOR_ENTITLEMENT: 'passList/SET_KAVOR_ENTITLEMENT',
 } as const;
-
-/** A pass that the user holds. */
-export type PassRecord = Readonly<{
-  productStaticId: string;
-  businessId: string | null;
-  title: string | null;
-  message: string;
-  isApple: boolean;
-  image: ImageSourcePropType;
-  color: string | null;
-  dynamicShortcutItem: Readonly<{ sectionNavigation: string; type: string; localizedTitle: string }> | null;
-  currency?: string;
-  price?: number;
-  billingType: string;
-  saleable: boolean;
-  /** Null while it goes on by itself, or when nobody knows. */
-  endsAt: string | null;
-}>;
 
 export type PassListState = Readonly<{
   /** Null when the catalogue's answer held no list. */

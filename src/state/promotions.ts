@@ -1,3 +1,4 @@
+import type { PassPriceRecord } from '../host/records/passes';
 import { failed, fetched, fetching, slice } from './slice';
 
 export const PromotionsActionTypes = {
@@ -5,19 +6,6 @@ export const PromotionsActionTypes = {
   FETCH_PROMOTIONS_SUCCESS: 'promotions/FETCH_PROMOTIONS_SUCCESS',
   FETCH_PROMOTIONS_ERROR: 'promotions/FETCH_PROMOTIONS_ERROR',
 } as const;
-
-export type PassPriceRecord = Readonly<{
-  currencySymbol: string;
-  /** A period code such as "P1M" for the app store, a number of days for the service's own billing. */
-  duration: string | number | null;
-  durationCode?: string;
-  price: number | string;
-  formattedPrice: string;
-  /** Nothing for a trial of the service's own billing. */
-  recurring?: boolean;
-  /** `introductoryDuration` is in days. */
-  introductoryPriceInfo?: Readonly<{ price: number; introductoryDuration: number; isFreeTrial: boolean }>;
-}>;
 
 /** A pass on sale through the app store. */
 export type PromotionPassRecord = Readonly<{

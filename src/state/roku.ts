@@ -1,3 +1,4 @@
+import type { RokuDevice } from '../host/records/devices';
 import { slice } from './slice';
 
 export const RokuActionTypes = {
@@ -7,19 +8,6 @@ export const RokuActionTypes = {
   DEVICE_CONNECTED: 'roku/DEVICE_CONNECTED',
   DEVICE_DISCONNECTED: 'ROKU/DEVICE_DISCONNECTED',
 } as const;
-
-export type RokuDevice = Readonly<{
-  friendlyName: string;
-  serialNumber: string;
-  modelName: string;
-  /** The whole base address of the box's control service. */
-  ipAddress: string;
-  deviceId: string;
-  deviceName: string | null;
-  appId: string;
-  /** When a scan last found the box, in milliseconds of this device's own clock. */
-  lastPing?: number;
-}>;
 
 export type RokuState = Readonly<{
   stopBroadcast: boolean;

@@ -1,5 +1,8 @@
 import { Dimensions } from 'react-native';
 import { featureToggleInitialise, FeatureToggleActionTypes } from '../foundation/documents/featureToggles';
+import type { RokuDevice } from '../host/records/devices';
+import type { MenuItem } from '../host/records/menu';
+import type { MyTvAssetRecord } from '../host/records/myTv';
 import { AnalyticsActionTypes } from './analytics';
 import { getLiveDataFail, getLiveDataRequest, type LiveRow, setAssetData } from './assets';
 import { fetchContinueWatchingSuccess, updateAsset } from './continueWatching';
@@ -12,9 +15,8 @@ import {
   fetchDownloadsSuccess,
   updateDownload,
 } from './downloads';
-import { fetchMenuSuccess, type MenuData, type MenuItem, selectKidsMenu } from './menu';
-import type { MyTvAssetRecord } from './myTv';
-import { type RokuDevice, updateDevices } from './roku';
+import { fetchMenuSuccess, type MenuData, selectKidsMenu } from './menu';
+import { updateDevices } from './roku';
 import { updateSizeClass } from './screenDimensions';
 import { setPassword } from './signUp';
 import { nativeInitialisationFinish, startupServiceFinish } from './startupServiceStatus';

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
+import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { getLabel } from '../labels/getLabel';
 import { AnnouncedText } from '../ui/AnnouncedText';
@@ -15,7 +16,7 @@ type Props = { selectedMvpd: MvpdDistributor; onMvpdLogin: (provider: MvpdDistri
 /** The provider's own sign-in page. */
 export function MvpdLoginScreen({ selectedMvpd, onMvpdLogin }: Props) {
   const styles = getLoginStyles();
-  const [loginRedirectUrl] = useState(() => getConfigValue('mvpd')?.loginRedirectUrl);
+  const [loginRedirectUrl] = useState(() => getConfigValue(ConfigConstants.MVPD)?.loginRedirectUrl);
   const [url, setUrl] = useState<string | null>(null);
   const [isLoading, setLoading] = useState(true);
 

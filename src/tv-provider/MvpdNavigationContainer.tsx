@@ -3,7 +3,7 @@ import { createNativeStackNavigator, type NativeStackNavigationOptions } from '@
 import { useState } from 'react';
 import { Alert, Image, Modal, TouchableHighlight, View } from 'react-native';
 import { host } from '../host/host';
-import { currentUser } from '../identity/currentUser';
+import { rememberUser } from '../identity/currentUser';
 import { getLabel, hasLabel } from '../labels/getLabel';
 import { Colors } from '../ui/Colors';
 import { FONT_REGULAR } from '../ui/fonts';
@@ -48,10 +48,10 @@ function CloseButton({ onPress }: { onPress: () => void }) {
 /** The way to a linked account: choose a provider, sign in with it, be told that it worked. */
 export function MvpdNavigationContainer({ onRequestClose }: { onRequestClose: () => void }) {
   const [selectedMvpd, setSelectedMvpd] = useState<MvpdDistributor | null>(null);
-  const [openedBy] = useState(currentUser);
+  const [isSameUser] = useState(rememberUser);
 
   async function onMvpdLogin(provider: MvpdDistributor): Promise<void> {
-    const isLinked = await handleMvpdLogin(provider, openedBy);
+    const isLinked = await handleMvpdLogin(provider, isSameUser);
     host.RNMenuCommunicator.closeNavigationMenu();
     if (isLinked) setSelectedMvpd(provider);
     else {

@@ -1,9 +1,10 @@
+import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { getRequest } from '../foundation/requests/RequestWrapperService';
 import { host } from '../host/host';
 import { AdobePrimetimeService, type MvpdDistributor } from './MvpdClientLibrary';
 
-const getServiceConfig = () => getConfigValue('mvpd')?.service;
+const getServiceConfig = () => getConfigValue(ConfigConstants.MVPD)?.service;
 
 function createClient() {
   const { appId = null, endpoints = null, distributors = null } = getServiceConfig() ?? {};

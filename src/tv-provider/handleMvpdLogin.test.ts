@@ -1,8 +1,9 @@
 import { simulateDevice } from '../../test/device';
 import { nativeModules } from '../../simulator/nativeModules';
+import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
-import { changeUser, currentUser } from '../identity/currentUser';
+import { changeUser, rememberUser } from '../identity/currentUser';
 import { setCustomer } from '../identity/profile/UserDetailsActions';
 import { initialise } from '../startup/StartupService';
 import { getStore } from '../state/store';
@@ -27,12 +28,12 @@ beforeEach(async () => {
 
 test('the account is linked to the provider with which the user has signed in, and to no other', async () => {
   const [northwave, tallowcable] = await loadMvpdList();
-  expect(await handleMvpdLogin(northwave!, currentUser())).toBe(false);
+  expect(await handleMvpdLogin(northwave!)).toBe(false);
   await signInWith('northwave');
-  expect(await handleMvpdLogin(tallowcable!, currentUser())).toBe(false);
+  expect(await handleMvpdLogin(tallowcable!)).toBe(false);
   expect(customer()).toEqual({ type: null, customerDetails: ANN });
 
-  expect(await handleMvpdLogin(northwave!, currentUser())).toBe(true);
+  expect(await handleMvpdLogin(northwave!)).toBe(true);
   const link = { type: 'customerTypeMVPD', provider: { name: 'Northwave' } };
   expect([customer(), await AsyncStorageWrapper.getItem(STORAGE_KEY.CUSTOMER)]).toEqual([link, link]);
 });
@@ -41,13 +42,13 @@ test('no link without room to store it, nor for the next user', async () => {
   const [northwave] = await loadMvpdList();
   await signInWith('northwave');
   const setItem = jest.spyOn(AsyncStorageWrapper, 'setItem').mockRejectedValue(new Error('Full'));
-  expect(await handleMvpdLogin(northwave!, currentUser())).toBe(false);
+  expect(await handleMvpdLogin(northwave!)).toBe(false);
   setItem.mockRestore();
 
-  const askedBy = currentUser();
-  const answer = handleMvpdLogin(northwave!, askedBy);
+  const isSameUser = rememberUser();
+  const answer = handleMvpdLogin(northwave!, isSameUser);
   changeUser();
-  expect([await answer, await handleMvpdLogin(northwave!, askedBy)]).toEqual([false, false]);
+  expect([await answer, await handleMvpdLogin(northwave!, isSameUser)]).toEqual([false, false]);
   expect(customer()).toEqual({ type: null, customerDetails: ANN });
 });
 
@@ -63,6 +64,6 @@ test('without keys, or a place for any provider, there is no access to them', as
   delete RNInitialisation.mvpdPrivateKey;
   await expect(loadMvpdList()).rejects.toThrow();
   RNInitialisation.mvpdPrivateKey = mvpdPrivateKey;
-  delete getConfigValue('mvpd')!.service!.distributors;
+  delete getConfigValue(ConfigConstants.MVPD)!.service!.distributors;
   await expect(loadMvpdList()).rejects.toThrow();
 });

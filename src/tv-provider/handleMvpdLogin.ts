@@ -1,4 +1,4 @@
-import { currentUser } from '../identity/currentUser';
+import { rememberUser } from '../identity/currentUser';
 import { setCustomer } from '../identity/profile/UserDetailsActions';
 import { getStore } from '../state/store';
 import type { MvpdDistributor } from './MvpdClientLibrary';
@@ -6,13 +6,13 @@ import { getMvpdSession } from './MvpdService';
 
 /**
  * Links the account to the provider if somebody has signed in with it on this device. Tells whether the link stands. The
- * provider's page may still be open when somebody else has signed in, whose account it isn't for: `askedBy` opened it.
+ * provider's page may still be open when somebody else has signed in, whose account it isn't for: `isSameUser` asks for whoever opened it.
  */
-export async function handleMvpdLogin({ id, name }: MvpdDistributor, askedBy: number): Promise<boolean> {
+export async function handleMvpdLogin({ id, name }: MvpdDistributor, isSameUser = rememberUser()): Promise<boolean> {
   const store = getStore();
   try {
     const { distributor } = await getMvpdSession();
-    if (askedBy !== currentUser()) return false;
+    if (!isSameUser()) return false;
     if (distributor?.id === id) {
       await store.dispatch(setCustomer({ type: 'customerTypeMVPD', provider: { name } }));
       return true;
@@ -22,7 +22,6 @@ export async function handleMvpdLogin({ id, name }: MvpdDistributor, askedBy: nu
   }
   const { customerDetails } = store.getState().userDetails.customer;
   // The rest of what is known of the user has nothing to do with it.
-  if (askedBy === currentUser())
-    await store.dispatch(setCustomer({ type: null, customerDetails })).catch(() => undefined);
+  if (isSameUser()) await store.dispatch(setCustomer({ type: null, customerDetails })).catch(() => undefined);
   return false;
 }

@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { Colors } from './Colors';
+import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { getPropertyFromObject } from '../foundation/objects';
@@ -37,7 +38,7 @@ const getStyles = createStyles(
 );
 
 const hasOwnColour = (ageRating: string) =>
-  Boolean(getPropertyFromObject(getConfigValue('stylesheet')?.ageRatingBadgeColors ?? {}, ageRating));
+  Boolean(getPropertyFromObject(getConfigValue(ConfigConstants.STYLESHEET)?.ageRatingBadgeColors ?? {}, ageRating));
 
 const isShown = (ageRating: string | null | undefined, featureSwitchable: boolean): ageRating is string =>
   Boolean(ageRating) && ageRating !== '--' && (!featureSwitchable || isFeatureEnabled(Features.AGE_RATING_BADGE));

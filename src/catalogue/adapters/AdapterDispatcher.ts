@@ -1,27 +1,16 @@
 import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
 import { getPropertyFromObject } from '../../foundation/objects';
+import type { PlaylistRecord, NodeRecord } from '../../host/records/catalogue';
 import { adaptCollections, adaptPlaylist } from './CollectionsAdapter';
 import { adaptEpisode } from './EpisodeAdapter';
 import { type CmsNode, getItems } from '../nodes';
 import { isAutoPlay, ShortformAssets } from './nodeTypes';
 import { type PageContext, pageContext } from '../PageContext';
 import { adaptProgramme } from './ProgrammeAdapter';
-import type {
-  EpisodeRecord,
-  PlaylistRecord,
-  ProgrammeRecord,
-  RailItem,
-  SeriesRecord,
-  ShortformRecord,
-} from '../records';
 import { adaptSeries } from './SeriesAdapter';
 import { adaptShortform } from './ShortformsAdapter';
 
 const { ASSET, CATALOGUE } = HexoConstants.NodeTypes;
-
-/** What a node becomes, by its type; of a rail or a live tile, the list of its items. */
-export type NodeRecord =
-  ProgrammeRecord | SeriesRecord | EpisodeRecord | ShortformRecord | RailItem[] | (NodeRecord | null)[];
 
 type Adapter = (node: CmsNode, page: PageContext) => NodeRecord | null;
 

@@ -1,11 +1,11 @@
 import { isValidArray, listOf } from '../../foundation/arrays';
 import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
 import { getHexoConfig } from '../../foundation/documents/HexoConfigService';
+import type { ChannelLogoGroup, ImageGroup, ShortformVideoType } from '../../host/records/catalogue';
 import { FREE_INDICATOR, PREMIUM_INDICATOR } from '../../identity/profile/contentSegments';
 import type { LabelKey } from '../../labels/getLabel';
 import { type ChannelLogo, type CmsNode, getPreferredFormat } from '../nodes';
 import type { PageContext } from '../PageContext';
-import type { ChannelLogoGroup, ImageGroup, ShortformVideoType } from '../records';
 import { getCollectionGroupVql, getTrendingNowVql } from '../client/VQLUtil';
 
 const { ChannelLogoTypeKeys, ChannelLogoTemplateKeys, MediaTypes, NodeTypes } = HexoConstants;

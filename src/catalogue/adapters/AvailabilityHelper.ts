@@ -12,10 +12,10 @@ import {
   TimeConstants,
   type TimePatternKey,
 } from '../../foundation/time/DateUtil';
+import type { AvailabilityRecord, StreamFormatRecord } from '../../host/records/catalogue';
 import { getLabel } from '../../labels/getLabel';
 import { type CmsNode, type DeviceAvailability, getPreferredFormat, type StreamFormat } from '../nodes';
 import type { PageContext } from '../PageContext';
-import type { AvailabilityRecord, StreamFormatRecord } from '../records';
 import { evaluateStartOfCredits } from './ProgressUtil';
 
 // Until when

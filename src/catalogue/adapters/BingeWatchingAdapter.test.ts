@@ -1,7 +1,7 @@
 import { nodeOf, prepareAdapters } from '../../../test/catalogue';
+import type { MainTitleInfo } from '../../host/records/catalogue';
 import { adaptBingeWatchingCollection, getMainTitleInfoForTrailer } from './BingeWatchingAdapter';
 import type { MainTitleEntry } from '../nodes';
-import type { MainTitleInfo } from '../records';
 
 beforeEach(() => prepareAdapters());
 

@@ -1,4 +1,5 @@
 import { listOf } from '../../foundation/arrays';
+import type { BingeWatchingRecord, MainTitleInfo, TrailerRecord } from '../../host/records/catalogue';
 import {
   constructContentIdEndpoint,
   constructProviderSeriesEndpoint,
@@ -12,7 +13,6 @@ import { myTvData } from '../myTvData';
 import { type CmsNode, getRelated, type MainTitleEntry } from '../nodes';
 import { type PageContext, pageContext } from '../PageContext';
 import { computeRatingProps } from './RatingHelper';
-import type { BingeWatchingRecord, MainTitleInfo, TrailerRecord } from '../records';
 
 // The title that a trailer belongs to, read from the first entry of the trailer's list
 

@@ -1,13 +1,14 @@
 import { listOf } from '../../foundation/arrays';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../../foundation/storage/AsyncStorageWrapper';
+import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
 import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
 import { Features, isFeatureEnabled } from '../../foundation/documents/featureToggles';
+import type { CategoryPage, CategoryRecord } from '../../host/records/catalogue';
 import { adaptEach } from './adaptEach';
 import { constructEndpoint, getChannelLogoImages } from './AdapterUtils';
 import { type CmsNode, getItems } from '../nodes';
 import { getGridItemsOrientation, isChildNodeTypeSupportedForNodeType } from './nodeTypes';
-import type { CategoryPage, CategoryRecord } from '../records';
 
 const PERSONALISED: readonly (string | null)[] = HexoConstants.PersonalisedRecommendationIDs;
 
@@ -41,7 +42,7 @@ export async function filterCatalogueLinks<Rail extends Pick<CategoryRecord, 'co
 
 /** The heads of a group's rails; null when it has none that the app can show. Takes the group with its links. */
 export async function adaptCategories(group: CmsNode): Promise<CategoryPage | null> {
-  const linkIds = getConfigValue('collectionsLinkIdFilter') ?? [];
+  const linkIds = getConfigValue(ConfigConstants.COLLECTIONS_LINK_ID_FILTER) ?? [];
   const createHero = group.attributes?.herobanner === 'true';
   const rails = getItems(group).filter(({ type, attributes }) => {
     const linkId = attributes?.linkId;

@@ -1,5 +1,6 @@
 import { listOf } from '../../foundation/arrays';
 import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
+import type { AssetRecord, PlaylistRecord, RailItem } from '../../host/records/catalogue';
 import { adaptEach } from './adaptEach';
 import {
   constructSeriesEndpoint,
@@ -21,7 +22,6 @@ import { type CmsNode, getItems, getPreferredFormat } from '../nodes';
 import { getGridItemsOrientation, isAutoPlay, isChildNodeTypeSupportedForNodeType, isShortform } from './nodeTypes';
 import type { PageContext } from '../PageContext';
 import { adaptRecommendations } from './RecommendationsAdapter';
-import type { AssetRecord, PlaylistRecord, RailItem } from '../records';
 import { adaptShortform } from './ShortformsAdapter';
 
 const { NodeTypes } = HexoConstants;

@@ -1,4 +1,5 @@
 import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
+import type { EpisodeRecord } from '../../host/records/catalogue';
 import { adaptEach } from './adaptEach';
 import {
   constructSeriesEndpoint,
@@ -13,7 +14,6 @@ import { commonFields, contentFields, detailFields, playbackFields } from './fie
 import { type CmsNode, getItems, getPreferredFormat, getRelated } from '../nodes';
 import type { PageContext } from '../PageContext';
 import { adaptRecommendations } from './RecommendationsAdapter';
-import type { EpisodeRecord } from '../records';
 
 export function adaptEpisode(node: CmsNode, page: PageContext): EpisodeRecord {
   const attributes = node.attributes ?? {};

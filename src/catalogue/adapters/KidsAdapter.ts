@@ -1,9 +1,9 @@
 import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
+import type { KidsItem, KidsRail, RailItem } from '../../host/records/catalogue';
 import { adaptEach } from './adaptEach';
 import { adaptAsset, adaptCollections } from './CollectionsAdapter';
 import type { CmsNode } from '../nodes';
 import { pageContext } from '../PageContext';
-import type { KidsItem, KidsRail, RailItem } from '../records';
 
 const { Kids, NodeTypes } = HexoConstants;
 

@@ -1,8 +1,8 @@
+import type { LinearEventRecord } from '../../host/records/catalogue';
 import { pageContext } from '../PageContext';
 import { prepareAdapters } from '../../../test/catalogue';
 import { adaptLinearEvent } from './LinearAdapter';
 import type { NodeAttributes } from '../nodes';
-import type { LinearEventRecord } from '../records';
 import { addTimeProgressedString, getTimeInfoString } from '../live/TimeUtils';
 import { isEventInTheFollowing24Hours, replacePlaceholderWithDateForTomorrow } from '../live/WatchLiveUtil';
 

@@ -1,6 +1,7 @@
 import { listOf } from '../../foundation/arrays';
 import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
 import { convertEpochToNumber, formatEpoch, getDateTimeFormat, TimeConstants } from '../../foundation/time/DateUtil';
+import type { LinearEventRecord } from '../../host/records/catalogue';
 import {
   constructEndpoint,
   getChannelLogoImages,
@@ -13,7 +14,6 @@ import type { Rail } from './CollectionsAdapter';
 import { uniteRestrictions } from './fields';
 import type { CmsNode } from '../nodes';
 import type { PageContext } from '../PageContext';
-import type { LinearEventRecord } from '../records';
 import { shouldShowAddToCalendar } from '../StylesheetUtil';
 import {
   addTimeInfoString,

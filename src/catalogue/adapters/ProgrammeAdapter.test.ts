@@ -1,8 +1,8 @@
+import type { ProgrammeRecord } from '../../host/records/catalogue';
 import { pageContext } from '../PageContext';
 import { nodeOf, prepareAdapters } from '../../../test/catalogue';
 import type { NodeAttributes, StreamFormat } from '../nodes';
 import { adaptProgramme } from './ProgrammeAdapter';
-import type { ProgrammeRecord } from '../records';
 
 beforeEach(() => prepareAdapters());
 

@@ -1,9 +1,9 @@
+import type { ProgrammeRecord } from '../../host/records/catalogue';
 import { getChannelLogoImages, getImages } from './AdapterUtils';
 import { commonFields, contentFields, creditFields, detailFields, playbackFields } from './fields';
 import type { CmsNode } from '../nodes';
 import type { PageContext } from '../PageContext';
 import { adaptRecommendations } from './RecommendationsAdapter';
-import type { ProgrammeRecord } from '../records';
 import { adaptShortforms } from './ShortformsAdapter';
 
 export const adaptProgramme = (node: CmsNode, page: PageContext): ProgrammeRecord => ({

@@ -1,6 +1,6 @@
+import type { RatingGroup } from '../../host/records/catalogue';
 import { getStringFromNumber } from './AdapterUtils';
 import type { PageContext } from '../PageContext';
-import type { RatingGroup } from '../records';
 
 type Score = string | number | null | undefined;
 

@@ -1,9 +1,9 @@
+import type { RecommendationRecord } from '../../host/records/catalogue';
 import { adaptEach } from './adaptEach';
 import { getChannelLogoImages, getCountAsString, getImages } from './AdapterUtils';
 import { commonFields, contentFields, creditFields, detailFields } from './fields';
 import { type CmsNode, getPreferredFormat, getRelated } from '../nodes';
 import type { PageContext } from '../PageContext';
-import type { RecommendationRecord } from '../records';
 
 function adaptRecommendation(node: CmsNode, page: PageContext): RecommendationRecord {
   const attributes = node.attributes ?? {};

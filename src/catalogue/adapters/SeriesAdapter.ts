@@ -1,5 +1,6 @@
 import { listOf } from '../../foundation/arrays';
 import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
+import type { SeasonRecord, SeriesRecord } from '../../host/records/catalogue';
 import { adaptEach } from './adaptEach';
 import {
   constructEndpoint,
@@ -15,7 +16,6 @@ import { commonFields, streamFields } from './fields';
 import { type CmsNode, getItems, getRelated } from '../nodes';
 import type { PageContext } from '../PageContext';
 import { adaptRecommendations } from './RecommendationsAdapter';
-import type { SeasonRecord, SeriesRecord } from '../records';
 import { adaptShortforms } from './ShortformsAdapter';
 
 function adaptSeason(season: CmsNode, page: PageContext): SeasonRecord {

@@ -1,10 +1,10 @@
+import type { ShortformRecord } from '../../host/records/catalogue';
 import { adaptEach } from './adaptEach';
 import { getChannelLogoImages, getCountAsString, getImages, getShortformVideoTypes } from './AdapterUtils';
 import { commonFields, contentFields } from './fields';
 import { type CmsNode, getRelated } from '../nodes';
 import type { PageContext } from '../PageContext';
 import { computeRatingProps } from './RatingHelper';
-import type { ShortformRecord } from '../records';
 
 export function adaptShortform(node: CmsNode, page: PageContext): ShortformRecord {
   const attributes = node.attributes ?? {};

@@ -1,8 +1,8 @@
 import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
+import type { TrendingRailRecord } from '../../host/records/catalogue';
 import { adaptCollections } from './CollectionsAdapter';
 import { type CmsNode, getItems } from '../nodes';
 import type { PageContext } from '../PageContext';
-import type { TrendingRailRecord } from '../records';
 
 const { CATALOGUE, TRENDING } = HexoConstants.NodeTypes;
 

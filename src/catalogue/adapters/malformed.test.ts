@@ -1,8 +1,8 @@
 import { nodeOf, prepareAdapters } from '../../../test/catalogue';
 import { logObject } from '../../foundation/logObject';
+import type { LiveEventRecord } from '../../host/records/catalogue';
 import { adaptLiveAsset, adaptWatchLiveAsset } from '../live/WatchLiveAdapter';
 import { type PageContext, pageContext } from '../PageContext';
-import type { LiveEventRecord } from '../records';
 import { adaptNode } from './AdapterDispatcher';
 import { adaptBingeWatchingCollection } from './BingeWatchingAdapter';
 import { adaptCategories, adaptCategory } from './CategoriesAdapter';

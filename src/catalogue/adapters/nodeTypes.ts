@@ -1,3 +1,4 @@
+import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
 import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
 import type { CmsNode } from '../nodes';
@@ -41,7 +42,7 @@ const SupportedNodeTypes: Readonly<Record<string, readonly string[]>> = {
 /** Short videos go by the configuration, wherever they stand. */
 export const isChildNodeTypeSupportedForNodeType = (childType: string, parentType: string): boolean =>
   isShortform(childType)
-    ? Object.values(getConfigValue('supportedNodeTypes') ?? {}).includes(childType)
+    ? Object.values(getConfigValue(ConfigConstants.SUPPORTED_NODE_TYPES) ?? {}).includes(childType)
     : (SupportedNodeTypes[parentType]?.includes(childType) ?? false);
 
 // How a rail is drawn

@@ -1,3 +1,4 @@
+import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
 import { ottHeaders } from '../../foundation/requests/HeadersUtil';
 import { getHexoConfig } from '../../foundation/documents/HexoConfigService';
@@ -31,8 +32,8 @@ export const requestNodeFromContentId = (id: string, fetchRecommendations?: bool
 
 /** The menu, with the sections that are switched on. A section that no switch is named after is always there. */
 export function requestMenu(): Promise<CmsNode> {
-  const switches = getConfigValue('featureToggles');
-  const filters = getConfigValue('menuSectionNavigationFilter');
+  const switches = getConfigValue(ConfigConstants.FEATURE_TOGGLES);
+  const filters = getConfigValue(ConfigConstants.MENU_SECTION_NAVIGATION_FILTER);
   const sections = Object.entries(switches ? (filters ?? {}) : {})
     .filter(([name]) => !Object.hasOwn(switches!, name) || switches![name] === true)
     .map(([, section]) => section);

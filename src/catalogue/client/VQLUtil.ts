@@ -1,3 +1,4 @@
+import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
 import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
 import { Features, isFeatureEnabled } from '../../foundation/documents/featureToggles';
@@ -31,11 +32,12 @@ export function getPromotionsVql({ partners, saleable, itemTypes }: PromotionsFi
 /** The home page's query, for an audience segment if one is named. */
 export function getCollectionGroupVql(contentSegmentId?: string | null): string {
   const segment = contentSegmentId && isFeatureEnabled(Features.SEGMENTATION) ? `(segment=${contentSegmentId})` : '';
-  return encodeURI(`?represent=${segment}${getConfigValue('homepageFilter') ?? ''}`);
+  return encodeURI(`?represent=${segment}${getConfigValue(ConfigConstants.HOMEPAGE_FILTER) ?? ''}`);
 }
 
 /** Follows an address that has a query already. */
-export const getTrendingNowVql = (): string => encodeURI(`&represent=${getConfigValue('trendingNowFilter') ?? ''}`);
+export const getTrendingNowVql = (): string =>
+  encodeURI(`&represent=${getConfigValue(ConfigConstants.TRENDING_NOW_FILTER) ?? ''}`);
 
 /** What the detail page of a node type shows. */
 export function getContentNodeVql(type?: string | null): string {

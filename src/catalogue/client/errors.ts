@@ -1,6 +1,6 @@
+import type { ContentErrorRecord } from '../../host/records/catalogue';
 import { getLabel } from '../../labels/getLabel';
 import { OttError } from '../../ott';
-import type { ContentErrorRecord } from '../records';
 
 export const ErrorTypes = {
   MalformedData: 'HEXO_ERR_MALFORMED_DATA',

@@ -1,7 +1,8 @@
 import { pageContext } from '../PageContext';
 import { prepareAdapters } from '../../../test/catalogue';
+import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
-import type { LiveEventRecord, WatchLiveRecord } from '../records';
+import type { LiveEventRecord, WatchLiveRecord } from '../../host/records/catalogue';
 import { adaptLiveAsset, adaptLiveAssetForRails, adaptWatchLiveAsset } from './WatchLiveAdapter';
 
 const at = (hour: number, minute = 0) => new Date(2026, 2, 28, hour, minute).getTime() / 1000;
@@ -10,7 +11,7 @@ const NOW = at(21, 30);
 beforeEach(async () => {
   jest.useFakeTimers({ now: NOW * 1000 });
   await prepareAdapters();
-  getConfigValue('stylesheet')!.classifications!.SPORTS!.watchLiveBackgroundImageAspectRatio = '21-9';
+  getConfigValue(ConfigConstants.STYLESHEET)!.classifications!.SPORTS!.watchLiveBackgroundImageAspectRatio = '21-9';
 });
 
 const event = (start: number, minutes: number, more?: LiveEventRecord): LiveEventRecord => ({

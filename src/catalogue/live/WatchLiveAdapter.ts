@@ -11,6 +11,7 @@ import {
   TimeConstants,
 } from '../../foundation/time/DateUtil';
 import { isAndroid } from '../../host/platform';
+import type { LiveEventRecord, LiveRailTile, WatchLiveRecord } from '../../host/records/catalogue';
 import { getLabel } from '../../labels/getLabel';
 import {
   adaptAssetBusiness,
@@ -18,7 +19,6 @@ import {
   shouldShowPremiumBadgeForContent,
 } from '../adapters/AdapterUtils';
 import { getDurationStringFromRuntime } from '../adapters/DurationUtil';
-import type { LiveEventRecord, LiveRailTile, WatchLiveRecord } from '../records';
 import { getAspectRatio, shouldShowAddToCalendar } from '../StylesheetUtil';
 import {
   addTimeInfoString,

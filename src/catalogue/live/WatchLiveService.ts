@@ -9,12 +9,18 @@ import { logObject } from '../../foundation/logObject';
 import { PATIENCE } from '../../foundation/patience';
 import { requestWrapper } from '../../foundation/requests/RequestWrapperService';
 import { TerritoryUtils } from '../../foundation/TerritoryUtils';
+import type {
+  ChannelRecord,
+  LinkedChannel,
+  LiveEventRecord,
+  LiveListingRecord,
+  WatchLiveRecord,
+} from '../../host/records/catalogue';
 import { adaptEach } from '../adapters/adaptEach';
 import { getChannelLogoImages, getChannelLogoUrl, getStringFromNumber } from '../adapters/AdapterUtils';
 import { noDataError } from '../client/errors';
 import { requestNode } from '../client/HexoService';
 import type { CmsNode } from '../nodes';
-import type { ChannelRecord, LinkedChannel, LiveEventRecord, LiveListingRecord, WatchLiveRecord } from '../records';
 import { pageContext } from '../PageContext';
 import { adaptLiveAsset, adaptWatchLiveAsset } from './WatchLiveAdapter';
 import {

@@ -1,3 +1,4 @@
+import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
 import {
   addDays,
@@ -41,4 +42,4 @@ export const replacePlaceholderWithDateForTomorrow = (url: string): string =>
 
 /** Only Android adds events to a calendar by a web page. */
 export const getSportsAddToCalendarUrl = (): string | null =>
-  isAndroid() ? getConfigValue('sportsAddToCalendarUrl') : '';
+  isAndroid() ? getConfigValue(ConfigConstants.SPORTS_ADD_TO_CALENDAR_URL) : '';

@@ -2,7 +2,7 @@ import { inBackground, logObject } from '../../foundation/logObject';
 import { giveHostTime } from '../../foundation/patience';
 import type { StoreTransaction } from '../../host/contract';
 import { host } from '../../host/host';
-import { currentUser } from '../../identity/currentUser';
+import { rememberUser } from '../../identity/currentUser';
 import { asFailure, describeFailure } from '../../identity/failures';
 import { refreshUserDetails } from '../../identity/profile/accountDetails';
 import { renewUserToken } from '../../identity/renewUserToken';
@@ -35,11 +35,11 @@ export async function finishPurchase(transactionIdentifier: string): Promise<voi
  * until then the store tells of it again.
  */
 export async function onPurchase({ productIdentifier, receipt, transactionIdentifier }: StoreTransaction) {
-  const buyer = currentUser();
+  const isSameUser = rememberUser();
   await validateiTunesReceipt(receipt);
   if (transactionIdentifier) await finishPurchase(transactionIdentifier);
   else logObject(null, 'finish a purchase that has no identifier');
-  if (currentUser() !== buyer) return;
+  if (!isSameUser()) return;
 
   // The pass is the user's by now, also while the token doesn't tell of it.
   const [renewal] = await Promise.allSettled([renewUserToken()]);

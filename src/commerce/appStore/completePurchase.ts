@@ -1,7 +1,7 @@
 import { inBackground } from '../../foundation/logObject';
 import type { StoreTransaction } from '../../host/contract';
 import { host } from '../../host/host';
-import { currentUser } from '../../identity/currentUser';
+import { rememberUser } from '../../identity/currentUser';
 import { asFailure } from '../../identity/failures';
 import { getLabel } from '../../labels/getLabel';
 import { KAVOR_ID } from '../PassConstants';
@@ -60,10 +60,10 @@ export function showFailure(failure: unknown, transaction?: StoreTransaction): v
 async function offerRetry(transaction: StoreTransaction, code: string): Promise<void> {
   const handover = handovers.get(keyOf(transaction));
   if (handover) handover.isQuestioned = true;
-  const buyer = currentUser();
+  const isSameUser = rememberUser();
   const passName = await passNameOf(transaction.productIdentifier);
   const wantsRetry = await host.RNInAppPurchase.onReceiptValidationError(passName, code);
-  if (wantsRetry && currentUser() === buyer) await tryAgain(transaction);
+  if (wantsRetry && isSameUser()) await tryAgain(transaction);
 }
 
 /** For a buyer who waits for the outcome. */
@@ -97,19 +97,19 @@ export async function completePurchase(transaction: StoreTransaction): Promise<v
   if (handover.isUnderWay) return;
   handover.isUnderWay = true;
   handovers.set(key, handover);
-  const buyer = currentUser();
+  const isSameUser = rememberUser();
   try {
     // What somebody else has paid for waits until he is signed in.
     if (!(await isBuyer(productIdentifier))) return end(PURCHASE_STATE.IDLE);
     await onPurchase(transaction);
     endHandover(transaction);
-    if (currentUser() !== buyer) return end(PURCHASE_STATE.IDLE);
+    if (!isSameUser()) return end(PURCHASE_STATE.IDLE);
     end(PURCHASE_STATE.PURCHASED);
     await announce(productIdentifier);
   } catch (failure) {
     if (failure instanceof TokenRefreshError) endHandover(transaction);
     // An unfinished transaction waits for the next sign-in.
-    if (currentUser() !== buyer) return end(PURCHASE_STATE.IDLE);
+    if (!isSameUser()) return end(PURCHASE_STATE.IDLE);
     const { code, message, data } = asFailure(failure) as Partial<Parameters<typeof trackError>[0]>;
     trackError({ code, message: message || 'UnknownPurchaseProcessError', data });
     // A receipt that is refused for good must not close each screen that sells something else.

@@ -1,5 +1,5 @@
 import { PATIENCE } from '../../foundation/patience';
-import { currentUser } from '../../identity/currentUser';
+import { rememberUser } from '../../identity/currentUser';
 import { PURCHASE_STATE, type Purchase } from './InAppPurchaseContext';
 
 export type SetPurchase = (change: (purchase: Purchase) => Purchase) => void;
@@ -8,7 +8,7 @@ export type SetPurchase = (change: (purchase: Purchase) => Purchase) => void;
 const screens: SetPurchase[] = [];
 
 type CurrentPurchase = {
-  buyer: number;
+  isSameUser: () => boolean;
   /** Neither is known when the store began by itself. */
   productId?: string;
   screen?: SetPurchase;
@@ -19,7 +19,7 @@ type CurrentPurchase = {
 /** From the press until its end is shown. There is one at a time: the store doesn't say whose end it tells of. */
 let current: CurrentPurchase | undefined;
 
-const getCurrent = () => (current?.buyer === currentUser() ? current : undefined);
+const getCurrent = () => (current?.isSameUser() ? current : undefined);
 
 function forget(): void {
   clearTimeout(current?.patience);
@@ -42,14 +42,14 @@ function show(change: Partial<Purchase>): void {
 export function beginPurchase(productId: string, screen?: SetPurchase): boolean {
   if (getCurrent()) return false;
   forget();
-  current = { buyer: currentUser(), productId, screen, patience: setTimeout(forget, PATIENCE.appStore) };
+  current = { isSameUser: rememberUser(), productId, screen, patience: setTimeout(forget, PATIENCE.appStore) };
   return true;
 }
 
 /** From now on the purchase takes as long as it takes, and the screens wait for its end. */
 export function showPurchasing(): void {
   clearTimeout(current?.patience);
-  current = { ...getCurrent(), buyer: currentUser(), patience: undefined };
+  current = { ...getCurrent(), isSameUser: rememberUser(), patience: undefined };
   show({ purchaseState: PURCHASE_STATE.PURCHASING });
 }
 

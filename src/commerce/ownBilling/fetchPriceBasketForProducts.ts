@@ -2,38 +2,19 @@ import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
 import { logObject } from '../../foundation/logObject';
 import { comesInTime } from '../../foundation/patience';
-import { currentUser } from '../../identity/currentUser';
+import type { KavorUpsellRecord, PriceBasketRecord } from '../../host/records/passes';
+import { rememberUser } from '../../identity/currentUser';
 import { getLabel } from '../../labels/getLabel';
 import { basketPriced } from '../../state/pricedBaskets';
-import type { PassPriceRecord } from '../../state/promotions';
 import { getStore } from '../../state/store';
 import { PassConstants } from '../PassConstants';
 import { isConfiguredAs } from '../PassHelper';
 import { fetchPasses } from '../PassListActions';
 import { currencyMapping, getPriceInformationFromJuvData, isOneOff, writePrice } from '../prices';
-import { getKavorPromotionData, getKnownOffers, type KavorUpsellRecord, type Offers } from '../PromotionsAdapter';
+import { getKavorPromotionData, getKnownOffers, type Offers } from '../PromotionsAdapter';
 import { createNotOnSaleError, type Id, idsOf, keyOf, linesOf, loadAllOffers } from './basket';
 import { fetchIsPinRequired } from './fetchIsPinRequired';
 import { getPaymentConfiguration, getPaymentManagerService } from './paymentManager';
-
-/** What the host's page says before an order is confirmed. */
-export type PriceBasketRecord = Readonly<{
-  isKavorOnlyPurchase: boolean;
-  nextRenewalAmount: string;
-  pointOfSaleAmount: string;
-  isPinRequired: boolean;
-  passName: string | null;
-  /** The add-on, offered with the pass or bought on its own. */
-  kavorData: KavorUpsellRecord | null;
-  isTrialProduct: boolean;
-  purchaseButtonText: string;
-  cancelButtonText: string;
-  termsText: string;
-  termsLinks: Readonly<Record<string, string>>;
-  staticId: string;
-  productId: Id;
-  priceData: PassPriceRecord | Record<string, never>;
-}>;
 
 async function priceBasket(ids: readonly string[]) {
   const client = await getPaymentManagerService();
@@ -89,7 +70,7 @@ function getKavorData(basket: PricedBasket, offers: Offers, productId: Id, kavor
 /** Prices what the user has chosen: a pass, the add-on, or both. */
 export async function fetchPriceBasketForProducts(productId?: Id, kavorId?: Id): Promise<PriceBasketRecord> {
   const ids = idsOf(productId, kavorId);
-  const askedBy = currentUser();
+  const isSameUser = rememberUser();
   const [basket, offers, isPinRequired] = await Promise.all([
     priceBasket(ids),
     getOffers(ids),
@@ -110,7 +91,7 @@ export async function fetchPriceBasketForProducts(productId?: Id, kavorId?: Id):
   const pass = productId ? lines[0] : undefined;
   const promotion = offers.promotions.find(({ attributes }) => attributes?.businessId === ids[0]);
   const kavorData = getKavorData(basket, offers, productId, kavorId);
-  if (currentUser() === askedBy) {
+  if (isSameUser()) {
     const amount = isFree ? 0 : Number(point_of_sale_amount);
     getStore().dispatch(basketPriced(keyOf(ids), amount.toFixed(2)));
   }

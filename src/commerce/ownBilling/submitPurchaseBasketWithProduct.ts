@@ -4,7 +4,8 @@ import { attempt, inBackground, logObject } from '../../foundation/logObject';
 import { orStandIn } from '../../foundation/patience';
 import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
 import { host } from '../../host/host';
-import { currentUser } from '../../identity/currentUser';
+import type { OrderResult } from '../../host/records/passes';
+import { rememberUser } from '../../identity/currentUser';
 import { asFailure, describeFailure, requestURLOf } from '../../identity/failures';
 import { refreshUserDetails } from '../../identity/profile/accountDetails';
 import { getLabel } from '../../labels/getLabel';
@@ -22,7 +23,6 @@ import { getOrderTimes, marksOf, removeMarks, setMarks } from './orderMarks';
 import { getPaymentConfiguration, getPaymentManagerService } from './paymentManager';
 
 type Confirmation = [pin?: string | null, threeDSResponse?: unknown, browserInfo?: unknown];
-export type OrderResult = Readonly<{ orderId: string; paymentTransactionId: string }>;
 
 /** Milliseconds. An order must not be given up early. */
 const ORDER_TIMEOUTS = [20_000];
@@ -102,7 +102,7 @@ async function getProductsOnSale(
 }
 
 type Order = {
-  user: number;
+  isSameUser: () => boolean;
   basket: string;
   ids: readonly string[];
   productId: Id;
@@ -112,7 +112,7 @@ type Order = {
 const underWay = new Set<Order>();
 
 async function send(
-  user: number,
+  isSameUser: () => boolean,
   marks: readonly string[],
   products: readonly CatalogueProductRecord[],
   payload: ReturnType<typeof createPayload>,
@@ -122,7 +122,7 @@ async function send(
   // So much is certain: nothing goes out now.
   if (!isConnected()) throw Object.assign(new Error('Offline'), { error: { statusCode: 0 } });
   await setMarks(marks);
-  if (currentUser() !== user) throw new Error('The user has changed meanwhile');
+  if (!isSameUser()) throw new Error('The user has changed meanwhile');
   try {
     const answer = await client.purchaseBasket(configuration, payload);
     const { orderId, paymentTransactionId } = answer.body ?? {};
@@ -143,11 +143,16 @@ async function place(order: Order, confirmation: Confirmation): Promise<OrderRes
     const email = await UserCredentialsStorage.getProfileAlias().catch(() => null);
     const marks = marksOf(email, order.ids);
     const products = await getProductsOnSale(order.ids, marks);
-    const result = await send(order.user, marks, products, createPayload(products, saidAmount, email, confirmation));
+    const result = await send(
+      order.isSameUser,
+      marks,
+      products,
+      createPayload(products, saidAmount, email, confirmation),
+    );
     const refreshed = refresh(products).finally(() => underWay.delete(order));
     inBackground(refreshed, 'refresh the passes after an order');
     // The order stands, whatever becomes of the news.
-    if (currentUser() === order.user) attempt(() => announce(products, order.productId), 'tell of an order');
+    if (order.isSameUser()) attempt(() => announce(products, order.productId), 'tell of an order');
     return result;
   } catch (failure) {
     underWay.delete(order);
@@ -167,8 +172,8 @@ export async function submitPurchaseBasketWithProduct(
 ): Promise<OrderResult> {
   const ids = idsOf(productId, kavorId);
   const basket = keyOf(ids);
-  const user = currentUser();
-  const rival = [...underWay].find((other) => other.user === user && other.ids.some((id) => ids.includes(id)));
+  const isSameUser = rememberUser();
+  const rival = [...underWay].find((other) => other.isSameUser() && other.ids.some((id) => ids.includes(id)));
   if (!ids.length || (rival && rival.basket !== basket)) throw createNotOnSaleError();
   if (rival) {
     return rival.answer!.catch((failure) => {
@@ -177,7 +182,7 @@ export async function submitPurchaseBasketWithProduct(
       return submitPurchaseBasketWithProduct(productId, kavorId, ...confirmation);
     });
   }
-  const order: Order = { user, basket, ids, productId };
+  const order: Order = { isSameUser, basket, ids, productId };
   underWay.add(order);
   order.answer = place(order, confirmation);
   return order.answer;

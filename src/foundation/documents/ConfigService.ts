@@ -4,6 +4,7 @@ import { ErrorConstants } from '../constants/ErrorConstants';
 import { featureToggleInitialise, type SwitchTree } from './featureToggles';
 import { type HexoConfig, HexoConfigService } from './HexoConfigService';
 import { getPropertyFromObject } from '../objects';
+import type { Patience } from '../patience';
 import { ServiceLocator, ServiceTokens } from '../ServiceLocator';
 import type { Stylesheet } from './StylesheetService';
 
@@ -159,16 +160,16 @@ export class ConfigService {
     this.configData = last?.getAllValues() ?? {};
   }
 
-  async initialise(): Promise<Configuration> {
+  async initialise(patience?: Patience): Promise<Configuration> {
     const settings = ServiceLocator(ServiceTokens.SETTINGS);
     const [territory, server] = await Promise.all([settings.getTerritory(), settings.getServer()]);
     const withCode = ServiceLocator(ServiceTokens.ERROR_CODE);
     const { CONFIG, STYLESHEET, FEATURE_SWITCHES } = ErrorConstants.ErrorCodes;
 
     const [document, stylesheet, featureToggles] = await Promise.all([
-      this.fetchDocument(territory, server).catch(withCode(CONFIG)),
-      ServiceLocator(ServiceTokens.STYLESHEET).getStylesheet(territory).catch(withCode(STYLESHEET)),
-      this.fetchSwitches(territory).catch(withCode(FEATURE_SWITCHES)),
+      this.fetchDocument(territory, server, patience).catch(withCode(CONFIG)),
+      ServiceLocator(ServiceTokens.STYLESHEET).getStylesheet(territory, patience).catch(withCode(STYLESHEET)),
+      this.fetchSwitches(territory, patience).catch(withCode(FEATURE_SWITCHES)),
     ]);
 
     const hexo = new HexoConfigService(document);
@@ -191,18 +192,18 @@ export class ConfigService {
 
   getAllValues = () => this.configData;
 
-  private fetchDocument(territory: Territory, server: string | null) {
+  private fetchDocument(territory: Territory, server: string | null, patience?: Patience) {
     const environment = this.options.environmentGetter(server, territory);
     const source = new ConfigurationService<ConfigDocument>(
       { ...this.options, environment },
       'config.json',
       (record) => new HexoConfigService(record),
     );
-    return source.getConfig(territory);
+    return source.getConfig(territory, patience);
   }
 
-  private async fetchSwitches(territory: string) {
-    const switches = await ServiceLocator(ServiceTokens.FEATURES).fetch(territory);
+  private async fetchSwitches(territory: string, patience?: Patience) {
+    const switches = await ServiceLocator(ServiceTokens.FEATURES).fetch(territory, patience);
     theStore().dispatch(featureToggleInitialise(switches));
     return switches;
   }
@@ -267,4 +268,4 @@ export const getConfigValue = <Key extends string>(key: Key): ConfigValue<Key> =
 
 export const getAllConfigValues = (): Configuration =>
   ServiceLocator.has(ServiceTokens.CONFIG) ? ServiceLocator(ServiceTokens.CONFIG).getAllValues() : {};
-export const initialise = () => ServiceLocator(ServiceTokens.CONFIG).initialise();
+export const initialise = (patience?: Patience) => ServiceLocator(ServiceTokens.CONFIG).initialise(patience);

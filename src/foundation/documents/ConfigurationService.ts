@@ -1,7 +1,7 @@
 import { failAnonymously } from '../../ott';
 import { inBackground } from '../logObject';
 import { isRecord } from '../objects';
-import { orStandIn } from '../patience';
+import { orStandIn, type Patience } from '../patience';
 import { getRequest } from '../requests/RequestWrapperService';
 import { AsyncStorageWrapper } from '../storage/AsyncStorageWrapper';
 
@@ -33,15 +33,16 @@ export class ConfigurationService<Document extends object> {
     this.check = check;
   }
 
-  async getConfig(territory: string): Promise<Document> {
+  async getConfig(territory: string, patience?: Patience): Promise<Document> {
     const { endpoint, provider, proposition, platform, environment, version } = this.options;
     const build = [provider, proposition, platform, environment, territory].map(encodeURIComponent).join('/');
     const url = `${endpoint}/${build}/${encodeURIComponent(version)}/${this.fileName}`;
     const key = `${this.fileName}/${build}`;
-    return orStandIn(this.fetch(url, key), async () => {
+    const getCopy = async () => {
       const copy = await AsyncStorageWrapper.getItem(key);
       return isRecord(copy) ? (copy as Document) : null;
-    });
+    };
+    return orStandIn(this.fetch(url, key), getCopy, patience);
   }
 
   private async fetch(url: string, key: string): Promise<Document> {

@@ -3,6 +3,7 @@ import { shallowPromiseError } from '../async';
 import { ConfigurationService, type DocumentOptions } from './ConfigurationService';
 import type { SwitchTree } from './featureToggles';
 import { isObject, keySort } from '../objects';
+import type { Patience } from '../patience';
 import { ServiceLocator, ServiceTokens } from '../ServiceLocator';
 
 type Options = DocumentOptions & {
@@ -31,9 +32,9 @@ export class FeatureSwitchService {
   }
 
   /** The switches of this start-up. Builds for testing keep those that the device has, and take only new ones over. */
-  async fetch(territory: string): Promise<SwitchTree> {
+  async fetch(territory: string, patience?: Patience): Promise<SwitchTree> {
     const { isReleaseEnv, isMockEnv, storageKey } = this.options;
-    const document = await this.document.getConfig(territory);
+    const document = await this.document.getConfig(territory, patience);
     const onDevice = isReleaseEnv || isMockEnv ? null : await shallowPromiseError(preferences().getValue)(storageKey);
     const switches = keySort({ ...document, ...onDevice }, true);
     this.save(switches);

@@ -4,7 +4,7 @@ import { ottHeaders } from '../requests/HeadersUtil';
 import { getHexoConfig } from './HexoConfigService';
 import { inBackground, logObject } from '../logObject';
 import { isRecord } from '../objects';
-import { orStandIn } from '../patience';
+import { orStandIn, type Patience } from '../patience';
 import { Preferences } from '../storage/Preferences';
 import { requestWrapper } from '../requests/RequestWrapperService';
 import { ServiceLocator, ServiceTokens } from '../ServiceLocator';
@@ -31,14 +31,14 @@ export class LanguageService {
    * Chooses the language once for good: the server's default, at the first start that can ask for it and keep it. The
    * mock environment chooses at every start.
    */
-  async initialise(): Promise<void> {
+  async initialise(patience?: Patience): Promise<void> {
     const stored = await this.getLanguage();
     if (stored && !this.options.isMockEnv) return;
     const choice = this.askForDefault().then((language) => {
       if (language) inBackground(AsyncStorageWrapper.setItem(STORAGE_KEY.LANGUAGE, language), 'copy of the language');
       return language ?? stored;
     });
-    this.currentLanguage = (await orStandIn(choice, async () => stored)) ?? this.options.defaultLanguage;
+    this.currentLanguage = (await orStandIn(choice, async () => stored, patience)) ?? this.options.defaultLanguage;
     this.tellHost(this.currentLanguage);
   }
 
@@ -89,5 +89,5 @@ export class LanguageService {
 }
 
 const theService = () => ServiceLocator(ServiceTokens.LANGUAGE);
-export const initialise = () => theService().initialise();
+export const initialise = (patience?: Patience) => theService().initialise(patience);
 export const getLanguageSync = () => theService().getLanguageSync();

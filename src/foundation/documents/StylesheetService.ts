@@ -1,3 +1,4 @@
+import type { Patience } from '../patience';
 import { ConfigurationService, type DocumentOptions } from './ConfigurationService';
 
 /** How content is presented, by its classification, its section and its age rating. */
@@ -21,5 +22,5 @@ export class StylesheetService {
     this.document = new ConfigurationService(options, 'stylesheet.json');
   }
 
-  getStylesheet = (territory: string) => this.document.getConfig(territory);
+  getStylesheet = (territory: string, patience?: Patience) => this.document.getConfig(territory, patience);
 }

@@ -1,6 +1,7 @@
 import { registerServices, serve } from '../../../test/services';
 import { clearStorage } from '../../../simulator/storage';
 import { getStore } from '../../state/store';
+import { ConfigConstants } from './ConfigConstants';
 import { getConfigValue, initialise } from './ConfigService';
 import {
   convertFeatureTogglesIntoSortedArray,
@@ -61,7 +62,10 @@ describe('a switch set on the device', () => {
   test('counts from the next start on in a debug build, with its whole section', async () => {
     Preferences.setObject('featureToggles', { downloads: { kids: false } });
     await start('debug', document);
-    expect(getConfigValue('featureToggles')).toEqual({ downloads: { kids: false }, lightstreamer: true });
+    expect(getConfigValue(ConfigConstants.FEATURE_TOGGLES)).toEqual({
+      downloads: { kids: false },
+      lightstreamer: true,
+    });
 
     const heard = jest.fn();
     ServiceLocator(ServiceTokens.EVENT_HUB).subscribe(EventConstants.EVENT_FEATURE_TOGGLED, heard);
@@ -74,7 +78,7 @@ describe('a switch set on the device', () => {
     expect(isFeatureEnabled('downloads.other')).toBe(false);
 
     await start('debug', document);
-    expect(getConfigValue('featureToggles')).toEqual({
+    expect(getConfigValue(ConfigConstants.FEATURE_TOGGLES)).toEqual({
       downloads: { kids: false, other: true },
       lightstreamer: true,
       new: { section: { leaf: true } },
@@ -84,7 +88,7 @@ describe('a switch set on the device', () => {
   test('is overwritten in a release build', async () => {
     Preferences.setObject('featureToggles', { downloads: { kids: false } });
     await start('release', document);
-    expect(getConfigValue('featureToggles')).toEqual(document);
+    expect(getConfigValue(ConfigConstants.FEATURE_TOGGLES)).toEqual(document);
     expect(await Preferences.getValue('featureToggles')).toEqual(document);
   });
 });

@@ -1,6 +1,6 @@
 import { OttTimeService, type TimeRecord, type TimeServiceConfig } from '../../ott';
 import { inBackground } from '../logObject';
-import { orStandIn } from '../patience';
+import { orStandIn, type Patience } from '../patience';
 import { ServiceLocator, ServiceTokens } from '../ServiceLocator';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../storage/AsyncStorageWrapper';
 
@@ -25,12 +25,12 @@ export class TimeService {
   }
 
   /** Asks the service for its time. Until it answers the clock goes on as it is, and its time in seconds is given. */
-  async initialise(): Promise<TimeRecord | number> {
+  async initialise(patience?: Patience): Promise<TimeRecord | number> {
     const kept = await AsyncStorageWrapper.getItem(STORAGE_KEY.CLOCK_DIFFERENCE);
     if (typeof kept === 'number') this.client.restoreOffset(kept);
     const answer = this.keepDifference(this.client.getEpochTimeAndLocale(this.config));
     inBackground(answer, 'server time');
-    return orStandIn<TimeRecord | number>(answer, async () => this.getEpochTime());
+    return orStandIn<TimeRecord | number>(answer, async () => this.getEpochTime(), patience);
   }
 
   /** Whether the service has told its time in this run. Until then the device's clock may have been set anew. */
@@ -49,7 +49,7 @@ export class TimeService {
 }
 
 const theService = () => ServiceLocator(ServiceTokens.TIME);
-export const initialise = () => theService().initialise();
+export const initialise = (patience?: Patience) => theService().initialise(patience);
 export const getEpochTime = () => theService().getEpochTime();
 export const getServerEpochTime = () => theService().getServerEpochTime();
 export const getTimezone = () => theService().getTimezone();

@@ -1,7 +1,7 @@
 import { buildOttHeaders, defaultStatusCodeCheck, type HeaderMap, type RequestFunction, singleton } from '../../ott';
 import type { Thunk } from '../../state/store';
 import { segmentationActions, segmentCleared, segmentLoaded } from '../../state/userProfile';
-import { currentUser } from '../currentUser';
+import { rememberUser } from '../currentUser';
 import { createReducer } from './stateHelpers';
 
 const DEFAULT_SEGMENT = 'default';
@@ -58,10 +58,10 @@ export const zovService = singleton(ZOVService);
 export const fetchSegment =
   (endpoint: string, trackingId: Text): Thunk<Promise<string | undefined>> =>
   async (dispatch) => {
-    const askedBy = currentUser();
+    const isSameUser = rememberUser();
     const segment = await Promise.resolve()
       .then(() => zovService().fetchUserSegment(endpoint, trackingId))
       .catch(() => undefined);
-    if (askedBy === currentUser()) dispatch(segment === undefined ? segmentCleared() : segmentLoaded(segment));
+    if (isSameUser()) dispatch(segment === undefined ? segmentCleared() : segmentLoaded(segment));
     return segment;
   };

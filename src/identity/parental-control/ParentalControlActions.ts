@@ -8,7 +8,7 @@ import {
   updatePinAttempts,
 } from '../../state/parentalControl';
 import type { Thunk } from '../../state/store';
-import { currentUser, forCurrentUser } from '../currentUser';
+import { rememberUser, forCurrentUser } from '../currentUser';
 import type { ParentalControlSettings } from '../../host/contract';
 import { getParentalControlSettings, getStoredSettings } from './parentalControlSettings';
 
@@ -16,10 +16,10 @@ const { PARENTAL_PIN_ATTEMPTS, PARENTAL_PIN_LOCK_TIMESTAMP } = STORAGE_KEY;
 
 /** Loads the age rating that needs the parental PIN, and the PIN's digest. Never fails. */
 export const fetchParentalControlSettings = (): Thunk<Promise<void>> => async (dispatch) => {
-  const askedBy = currentUser();
+  const isSameUser = rememberUser();
   dispatch(fetchParentalPinLoading());
   const settings = await getParentalControlSettings().catch(() => null);
-  if (askedBy !== currentUser()) return;
+  if (!isSameUser()) return;
   dispatch(
     settings && !isEmpty(settings)
       ? fetchParentalPinSuccess(settings.hashedPIN, settings.rating)

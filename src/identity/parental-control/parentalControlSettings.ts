@@ -9,7 +9,7 @@ import { UserCredentialsStorage } from '../../foundation/storage/UserCredentials
 import type { ParentalControlSettings } from '../../host/contract';
 import { createOVPTokenService } from '../../ovp/OvpService';
 import { ParentalControlService } from '../../ovp/ParentalControlService';
-import { currentUser } from '../currentUser';
+import { rememberUser } from '../currentUser';
 import { handleAuthError } from '../handleAuthError';
 import { getPersonaIdFromUserCredentials } from '../profile/PersonaUtil';
 
@@ -30,7 +30,7 @@ export const getStoredSettings = () => UserCredentialsStorage.getParentalControl
 
 /** From the platform, else as they were last time. */
 export async function getParentalControlSettings(): Promise<ParentalControlSettings | null> {
-  const askedBy = currentUser();
+  const isSameUser = rememberUser();
   const personaId = await getPersonaIdFromUserCredentials();
   if (!isConnected() || !(await UserCredentialsStorage.isSignedIn())) return getStoredSettings();
   try {
@@ -38,12 +38,12 @@ export async function getParentalControlSettings(): Promise<ParentalControlSetti
     // The login page of a hotel's network must not take the place of the PIN.
     if (!isRecord(answer)) throw new Error('The answer holds no settings');
     const settings = { rating: answer.rating, hashedPIN: answer.hashedPin } as ParentalControlSettings;
-    if (askedBy !== currentUser()) return null;
+    if (!isSameUser()) return null;
     inBackground(UserCredentialsStorage.updateParentalControlSettings(settings), 'parental control');
     return settings;
   } catch (failure) {
     logObject(failure, 'parental control');
-    if (askedBy === currentUser()) handleAuthError(failure);
+    if (isSameUser()) handleAuthError(failure);
     return getStoredSettings();
   }
 }

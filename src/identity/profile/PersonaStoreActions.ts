@@ -3,7 +3,7 @@ import { logObject } from '../../foundation/logObject';
 import { isRecord } from '../../foundation/objects';
 import { type Persona, personaStoreError, personaStoreHasItems, personaStoreLoading } from '../../state/personaStore';
 import type { Thunk } from '../../state/store';
-import { currentUser } from '../currentUser';
+import { rememberUser } from '../currentUser';
 import { handleAuthError } from '../handleAuthError';
 import * as personaStore from './personaStore';
 
@@ -19,15 +19,15 @@ const loadPersona = async (): Promise<Persona | undefined> =>
 /** Loads the user's persona, or has the service create it. Never fails. */
 export const getPersona = (): Thunk<Promise<void>> => async (dispatch) => {
   if (!isFeatureEnabled(Features.PERSONA_STORE)) return;
-  const askedBy = currentUser();
+  const isSameUser = rememberUser();
   dispatch(personaStoreLoading());
   let persona: Persona | undefined;
   try {
     persona = await loadPersona();
   } catch (failure) {
     logObject(failure, 'persona');
-    if (askedBy === currentUser()) handleAuthError(failure);
+    if (isSameUser()) handleAuthError(failure);
   }
-  if (askedBy !== currentUser()) return;
+  if (!isSameUser()) return;
   dispatch(persona?.personaId ? personaStoreHasItems(persona) : personaStoreError());
 };

@@ -2,7 +2,7 @@ import { Features, isFeatureEnabled } from '../../foundation/documents/featureTo
 import { Preferences } from '../../foundation/storage/Preferences';
 import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
 import { getStore } from '../../state/store';
-import { currentUser } from '../currentUser';
+import { rememberUser } from '../currentUser';
 import { getPersona } from './PersonaStoreActions';
 
 /** The persona for which the video platform's tokens are made; null without that feature, and when none can be read. */
@@ -18,9 +18,9 @@ async function keepLanguage(key: typeof Language | typeof SubtitleLanguage, lang
 
 /** Loads the persona, and keeps its identifier and its languages for the host. Gives the identifier in force. */
 export async function fetchPersonaStore(): Promise<string | null> {
-  const askedBy = currentUser();
+  const isSameUser = rememberUser();
   await getStore().dispatch(getPersona());
-  if (askedBy === currentUser()) {
+  if (isSameUser()) {
     const { personaId, propositionData } = getStore().getState().personaStore.persona;
     const { audioLanguage, subtitleLanguage } = propositionData ?? {};
     // Without an answer the one of the last time still holds.

@@ -6,7 +6,7 @@ import { Preferences } from '../../foundation/storage/Preferences';
 import { getStore } from '../../state/store';
 import { segmentCleared } from '../../state/userProfile';
 import { fetchSegment, zovService } from '../client/segmentation';
-import { currentUser } from '../currentUser';
+import { rememberUser } from '../currentUser';
 
 const { SegmentationId } = Preferences.Keys;
 
@@ -24,10 +24,10 @@ export const initialise = () => (zovService.hasInstance() ? zovService() : zovSe
 export async function fetchUserSegmentationId(profileId: string | null): Promise<string | undefined> {
   const endpoint = getConfigValue(ConfigConstants.SEGMENTATION_URL);
   if (!endpoint) return ConfigConstants.SEGMENTATION_DEFAULT_ID;
-  const askedBy = currentUser();
+  const isSameUser = rememberUser();
   initialise();
   const segment = await getStore().dispatch(fetchSegment(endpoint, profileId));
-  if (askedBy !== currentUser()) return undefined;
+  if (!isSameUser()) return undefined;
   if (segment) Preferences.setString(SegmentationId, segment);
   else await Preferences.removeValue(SegmentationId);
   return segment;

@@ -20,7 +20,7 @@ import { getStore } from '../../state/store';
 import { type Customer, setProfileDetails } from '../../state/userDetails';
 import { setGlobalBookmarkingFlag } from '../../state/userProfile';
 import { PublicProfileService } from '../client/PublicProfileService';
-import { currentUser } from '../currentUser';
+import { rememberUser } from '../currentUser';
 import { changeDeviceRecord, digestsOf } from '../deviceRecord';
 import { handleAuthError } from '../handleAuthError';
 import { signOut } from '../sign-in/identitySession';
@@ -37,7 +37,7 @@ export const clearUserProfile = (): void => {
 
 export async function fetchUserProfile(oauth: string): Promise<Answer> {
   if (cached?.oauth === oauth) return cached.profile;
-  const askedBy = currentUser();
+  const isSameUser = rememberUser();
   const service = PublicProfileService.createInstance(
     {
       endpoint: getConfigValue(ConfigConstants.PUBLIC_PROFILE_ENDPOINT),
@@ -49,7 +49,7 @@ export async function fetchUserProfile(oauth: string): Promise<Answer> {
   const profile = await service.getPublicProfile(oauth, { isOauth: true });
   // The login page of a hotel's network answers 200 too.
   if (!isRecord(profile.body)) throw new Error('The answer is not a profile');
-  if (askedBy === currentUser()) cached = { oauth, profile };
+  if (isSameUser()) cached = { oauth, profile };
   return profile;
 }
 
@@ -144,8 +144,7 @@ async function keepDetails(profile: Answer): Promise<void> {
  * without a profile the app goes on.
  */
 export async function handleUserProfile(oauth: string, submittedIdentifier?: string | null): Promise<true> {
-  const askedBy = currentUser();
-  const isSameUser = () => askedBy === currentUser();
+  const isSameUser = rememberUser();
   let profile: Answer;
   try {
     profile = await fetchUserProfile(oauth);
@@ -176,7 +175,7 @@ export async function initialiseSegmentationIdWithToken(
   knownTrackingId?: string | null,
 ): Promise<string | undefined> {
   if (!isFeatureEnabled(Features.SEGMENTATION)) return undefined;
-  const askedBy = currentUser();
+  const isSameUser = rememberUser();
   const trackingId = knownTrackingId || getUserTrackingId(await fetchUserProfile(oauth));
-  return askedBy === currentUser() ? fetchUserSegmentationId(trackingId) : undefined;
+  return isSameUser() ? fetchUserSegmentationId(trackingId) : undefined;
 }

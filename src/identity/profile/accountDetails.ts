@@ -7,7 +7,7 @@ import { UserCredentialsStorage } from '../../foundation/storage/UserCredentials
 import { createOVPUserDetailsService } from '../../ovp/OvpService';
 import { getStore } from '../../state/store';
 import { type Customer, initialState, type Segment, setUserDetails, type UserDetails } from '../../state/userDetails';
-import { currentUser, forCurrentUser } from '../currentUser';
+import { rememberUser, forCurrentUser } from '../currentUser';
 import { handleAuthError } from '../handleAuthError';
 import { fetchPersonaStore, getPersonaIdFromUserCredentials } from './PersonaUtil';
 
@@ -16,7 +16,7 @@ const HD = 'HD';
 
 /** The account's details on the video platform; nothing when nobody is signed in. */
 export async function getUserDetails(): Promise<UserDetails | undefined> {
-  const askedBy = currentUser();
+  const isSameUser = rememberUser();
   if (!(await UserCredentialsStorage.isSignedIn())) return undefined;
   const personaId = await getPersonaIdFromUserCredentials();
   try {
@@ -25,17 +25,17 @@ export async function getUserDetails(): Promise<UserDetails | undefined> {
     if (!isRecord(details)) throw new Error('The answer holds no details');
     return details;
   } catch (failure) {
-    if (askedBy === currentUser()) handleAuthError(failure);
+    if (isSameUser()) handleAuthError(failure);
     throw failure;
   }
 }
 
 /** Keeps what the user is entitled to, for the app and the host. Without details it asks for them. */
 export async function setUserEntitlement(userDetails?: UserDetails): Promise<void> {
-  const askedBy = currentUser();
+  const isSameUser = rememberUser();
   if (!(await UserCredentialsStorage.isSignedIn())) return;
   const details = userDetails ?? (await getUserDetails());
-  if (askedBy !== currentUser()) return;
+  if (!isSameUser()) return;
   getStore().dispatch(setUserDetails(details));
   const segments = details?.segmentation?.content ?? [];
   inBackground(AsyncStorageWrapper.setItem(STORAGE_KEY.CONTENT_SEGMENTS, segments), 'content segments');
@@ -65,11 +65,11 @@ export const refreshUserDetails = (): Promise<void> => forCurrentUser(getUserDet
 
 /** Loads the persona, then the details for it. Never fails: it gives the failure in place of the details. */
 export async function getAndUpdateUserDetails(): Promise<unknown> {
-  const askedBy = currentUser();
+  const isSameUser = rememberUser();
   try {
     if (isFeatureEnabled(Features.PERSONA_STORE)) await fetchPersonaStore();
     const details = await getUserDetails();
-    if (askedBy === currentUser()) keepUserDetails(details);
+    if (isSameUser()) keepUserDetails(details);
     return details;
   } catch (failure) {
     return failure;

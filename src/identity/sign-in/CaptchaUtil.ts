@@ -1,5 +1,6 @@
 import { ottHeaders } from '../../foundation/requests/HeadersUtil';
 import { requestWrapper } from '../../foundation/requests/RequestWrapperService';
+import type { Captcha } from '../../host/contract';
 import { loadCaptchaData } from '../client/loadCaptchaData';
 import { extractCaptchaUrl, extractFieldWithName, getActions, type SirenEntity } from '../client/sirenUtils';
 import { zelIdResponseConstants } from '../client/zelIdConstants';
@@ -21,15 +22,9 @@ export type SignInResult = {
 };
 
 /** One captcha. Without the last four fields it belongs to an account that is being created. */
-export type CaptchaPayload = {
-  captchaImageUrl: string;
-  captchaAudioUrl: string;
-  captchaId: string;
+export type CaptchaPayload = Captcha & {
   /** Gives another captcha for the same request. */
   refreshCaptcha: () => Promise<CaptchaPayload>;
-  captchaCheckEndPoint?: string;
-  captchaSessionId?: string;
-  userCredentials?: UserCredentials;
   /** Goes on with the sign-in by the text that the user has read. */
   captchaRequest?: (captcha: string) => Promise<SignInResult>;
 };

@@ -1,16 +1,16 @@
 import { ServiceLocator, ServiceTokens } from '../../foundation/ServiceLocator';
 import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
 import type { SessionService } from '../client/ZelIdService';
-import { currentUser } from '../currentUser';
+import { rememberUser } from '../currentUser';
 import { failWith, UI_NOTIFIABLE_ERRORS } from './SignInServiceConstants';
 
 /** Keeps the sign-in token that the identity service gives, under the identifier of its user. */
 export function getZelIdSessionService(userIdentifier?: string): SessionService {
-  const askedBy = currentUser();
+  const isSameUser = rememberUser();
   return {
     async set(token) {
       // A sign-out meanwhile has the last word.
-      if (!userIdentifier || askedBy !== currentUser()) failWith(UI_NOTIFIABLE_ERRORS.OAUTH_STORE_MISSING);
+      if (!userIdentifier || !isSameUser()) failWith(UI_NOTIFIABLE_ERRORS.OAUTH_STORE_MISSING);
       return UserCredentialsStorage.setValue(userIdentifier, token);
     },
     onSignOutSuccess: () => Promise.resolve(),

@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { useDispatch } from 'react-redux';
-import type { MyTvAssetRecord, MyTvRoute } from '../../state/myTv';
+import type { MyTvAssetRecord, MyTvRoute } from '../../host/records/myTv';
 import type { AppDispatch } from '../../state/store';
 import { playAsset, presentPdp } from '../MyTvListActions';
 import { ContinueWatchingCell } from './ContinueWatchingCell';

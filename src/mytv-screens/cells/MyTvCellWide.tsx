@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import type { MyTvRoute } from '../../state/myTv';
+import type { MyTvRoute } from '../../host/records/myTv';
 import { BadgeView } from '../../ui/BadgeView';
 import { ProgressBar } from '../../ui/ProgressBar';
 import {

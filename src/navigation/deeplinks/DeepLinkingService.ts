@@ -1,4 +1,4 @@
-import { adaptNode, type NodeRecord } from '../../catalogue/adapters/AdapterDispatcher';
+import { adaptNode } from '../../catalogue/adapters/AdapterDispatcher';
 import {
   constructContentIdEndpoint,
   constructEndpoint,
@@ -18,9 +18,10 @@ import { getContentNodeVql } from '../../catalogue/client/VQLUtil';
 import { getWatchLiveForServiceKey } from '../../catalogue/live/WatchLiveService';
 import type { CmsNode } from '../../catalogue/nodes';
 import { type PageContext, pageContext } from '../../catalogue/PageContext';
-import type { EpisodeRecord, WatchLiveRecord } from '../../catalogue/records';
 import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
 import { Features, isFeatureEnabled } from '../../foundation/documents/featureToggles';
+import type { EpisodeRecord } from '../../host/records/catalogue';
+import type { TitleRecord, DeepLinkObject } from '../../host/records/menu';
 import { addDeeplinkData, clearDeeplinkData, type DeepLinkPlayoutData } from '../../state/deeplink';
 import { keepSelection } from '../../state/menu';
 import { getStore } from '../../state/store';
@@ -38,30 +39,6 @@ import {
 } from './parseDeepLink';
 
 const { ASSET, CATALOGUE } = HexoConstants.NodeTypes;
-
-/** A title, not the items of a rail. */
-type TitleRecord = Exclude<NodeRecord, readonly unknown[]>;
-
-/** Where a link leads: the host opens it. */
-export type DeepLinkObject = Readonly<{
-  deepLink: string;
-  type: string;
-  sectionNavigation?: string | null;
-  linearChannel?: WatchLiveRecord;
-  /** The campaign that the link belongs to. */
-  DCMP?: string;
-  action?: 'add-to-watchlist' | null;
-  slugLocation?: string | null;
-  endpoint?: string | null;
-  selectedCategoryTitle?: string | null;
-  selectedCategoryId?: string | null;
-  title?: string | null;
-  episodeInfo?: Readonly<Pick<EpisodeRecord, 'episodeNumber' | 'seasonNumber'>>;
-  asset?: TitleRecord;
-  addToWatchlist: boolean;
-  shouldPlayout: boolean;
-  slug: string | null;
-}>;
 type Destination = Omit<DeepLinkObject, 'deepLink' | 'addToWatchlist' | 'shouldPlayout' | 'slug'>;
 
 const endpoints: Readonly<Record<QueryKind, (identifier: string) => string>> = {

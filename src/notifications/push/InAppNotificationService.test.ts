@@ -3,6 +3,7 @@ import { simulateDevice } from '../../../test/device';
 import { Features, toggleFeature } from '../../foundation/documents/featureToggles';
 import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
 import { host } from '../../host/host';
+import type { IpnPayload } from '../../host/records/notices';
 import { changeUser } from '../../identity/currentUser';
 import { initialise } from '../../startup/StartupService';
 import { getStore } from '../../state/store';
@@ -14,7 +15,6 @@ import {
   startLightstreamer,
   unsubscribeLightstreamer,
 } from './InAppNotificationService';
-import type { IpnPayload } from './IpnUtil';
 
 const device = simulateDevice();
 beforeEach(() => device.choose({ scene: ['signed-in'] }));

@@ -1,15 +1,17 @@
 import { LightstreamerClient, Subscription } from 'lightstreamer-client-web';
+import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
 import { Features, isFeatureEnabled } from '../../foundation/documents/featureToggles';
 import { attempt, logObject } from '../../foundation/logObject';
 import { Preferences } from '../../foundation/storage/Preferences';
 import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
 import { host } from '../../host/host';
+import type { IpnPayload } from '../../host/records/notices';
 import { forCurrentUser } from '../../identity/currentUser';
 import { ViewHelper } from '../../ui/ViewHelper';
 import { boundMessages } from './boundMessages';
 import { InProductNotificationsService } from './InProductNotificationsService';
-import { buildIpnDeliveryAckObject, buildIpnDeliveryErrorObject, type IpnPayload } from './IpnUtil';
+import { buildIpnDeliveryAckObject, buildIpnDeliveryErrorObject } from './IpnUtil';
 import { Utf8Decoder } from './Utf8Decoder';
 
 /** The kinds of message that the app shows, each with the form that it understands. */
@@ -24,20 +26,24 @@ function initialiseLightstreamerService(): void {
   globalThis.TextDecoder ??= Utf8Decoder as unknown as typeof TextDecoder;
   const library = { LightstreamerClient, Subscription };
   const app = {
-    provider: getConfigValue('provider'),
-    proposition: getConfigValue('proposition'),
-    territory: getConfigValue('territory'),
-    device: getConfigValue('device'),
-    platform: getConfigValue('platform'),
+    provider: getConfigValue(ConfigConstants.PROVIDER),
+    proposition: getConfigValue(ConfigConstants.PROPOSITION),
+    territory: getConfigValue(ConfigConstants.TERRITORY),
+    device: getConfigValue(ConfigConstants.DEVICE),
+    platform: getConfigValue(ConfigConstants.PLATFORM),
     version: '1.0',
   };
-  InProductNotificationsService.createInstance(library, app, getConfigValue('inProductNotifications')?.endpoint);
+  InProductNotificationsService.createInstance(
+    library,
+    app,
+    getConfigValue(ConfigConstants.IN_PRODUCT_NOTIFICATIONS)?.endpoint,
+  );
 }
 
 /** The channel is the token's user's: whoever signs out while the token is read gets none. */
 const connectLightstreamer = (): Promise<void> =>
   forCurrentUser(UserCredentialsStorage.getValue, (token) => {
-    const connect = () => InProductNotificationsService()?.connect(token!, getConfigValue('authScheme'));
+    const connect = () => InProductNotificationsService()?.connect(token!, getConfigValue(ConfigConstants.AUTH_SCHEME));
     if (token) attempt(connect, 'lightstreamer connect error');
   });
 

@@ -1,10 +1,12 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { Image, Modal, Pressable, ScrollView, useWindowDimensions, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
+import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
 import { attempt, inBackground, logObject } from '../../foundation/logObject';
 import { getNestedArray, getNestedPropOrNull, isRecord } from '../../foundation/objects';
 import { TerritoryUtils } from '../../foundation/TerritoryUtils';
+import type { IpnButton, IpnPayload } from '../../host/records/notices';
 import { Colors } from '../../ui/Colors';
 import { FONT_BOLD, FONT_LIGHT } from '../../ui/fonts';
 import { Images } from '../../ui/Images';
@@ -14,7 +16,7 @@ import { ZelButton } from '../../ui/ZelButton';
 import { ZelText } from '../../ui/ZelText';
 import { sendMessageToLightstreamer } from './InAppNotificationService';
 import { trackIPNInteraction, trackIPNShown } from './IpnTrackingUtil';
-import { buildIpnCustomerActionObject, type IpnButton, type IpnPayload } from './IpnUtil';
+import { buildIpnCustomerActionObject } from './IpnUtil';
 
 const ACTION_TYPE_REDIRECT = 'REDIRECT';
 const ACTION_TYPE_NO_OP = 'NOOP';
@@ -71,7 +73,7 @@ const getStyles = createStyles(({ isTablet }, isLow: boolean) => {
 /** The web page behind a button, if the configuration knows one. */
 function redirectAddress({ attributes }: IpnButton, { information }: IpnPayload): string | null {
   const address = getNestedPropOrNull<string>(
-    getConfigValue('inProductNotifications')?.actions,
+    getConfigValue(ConfigConstants.IN_PRODUCT_NOTIFICATIONS)?.actions,
     attributes?.key1 ?? '',
   );
   const campaign = encodeURIComponent(String(information?.acmCampaignId ?? null));

@@ -1,6 +1,6 @@
 import type { LightstreamerClient, Subscription } from 'lightstreamer-client-web';
 import { inBackground, logObject } from '../../foundation/logObject';
-import type { IpnPayload } from './IpnUtil';
+import type { IpnPayload } from '../../host/records/notices';
 
 /** The push client's library. It is handed in, so that it loads only for who uses the channel. */
 type PushLibrary = { LightstreamerClient: typeof LightstreamerClient; Subscription: typeof Subscription };

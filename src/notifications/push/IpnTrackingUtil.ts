@@ -1,9 +1,10 @@
 import { Analytics } from '../../foundation/analytics/Analytics';
 import { AnalyticsConstants } from '../../foundation/analytics/AnalyticsConstants';
 import { buildLinkDetails } from '../../foundation/analytics/TrackingUtil';
+import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
 import { host } from '../../host/host';
-import type { IpnButton, IpnPayload } from './IpnUtil';
+import type { IpnButton, IpnPayload } from '../../host/records/notices';
 
 const { SECTION_TYPES, TRACK_ACTIONS, INTERACTION_TYPE, SCREEN_NAME } = AnalyticsConstants;
 
@@ -18,9 +19,9 @@ const join = (fields: readonly (string | null | undefined)[]) => fields.map((fie
 async function describe({ information, notification }: IpnPayload): Promise<string> {
   return join([
     information?.ipnActivityTypeVersion,
-    getConfigValue('provider'),
-    getConfigValue('proposition'),
-    getConfigValue('territory'),
+    getConfigValue(ConfigConstants.PROVIDER),
+    getConfigValue(ConfigConstants.PROPOSITION),
+    getConfigValue(ConfigConstants.TERRITORY),
     information?.acmCampaignId,
     notification?.ipnFormTitle,
     notification?.devicePlatformModel,

@@ -1,29 +1,8 @@
+import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
 import { getCurrentInstantIso8601 } from '../../foundation/time/DateUtil';
 import { host } from '../../host/host';
-
-export type IpnButton = {
-  label: string;
-  /** "REDIRECT" or "NOOP", in any letter case. */
-  action: string;
-  attributes?: Partial<Record<'key1' | 'key2' | 'key3', string>>;
-};
-
-/** An in-product notification as it arrives over the push channel. It is remote: each part can be missing. */
-export type IpnPayload = Readonly<{
-  notification?: {
-    ipnMessageType?: string;
-    clientTemplateType?: string;
-    ipnTitle?: { short?: string };
-    ipnMessageBody?: { short?: string };
-    ipnFormTitle?: string;
-    applicationContext?: string;
-    devicePlatformModel?: string;
-    buttons?: IpnButton[];
-  };
-  information?: { ipnActivityTypeVersion?: string; acmCampaignId?: string; [more: string]: unknown };
-  customer?: Record<string, unknown>;
-}>;
+import type { IpnButton, IpnPayload } from '../../host/records/notices';
 
 /** What every answer echoes of the message that it answers. */
 const echo = ({ notification, information, customer }: IpnPayload) => ({
@@ -48,9 +27,9 @@ export async function buildIpnDeliveryAckObject(payload: IpnPayload) {
   return {
     originatingSystem: 'LIGHTSTREAMER_DATA_ADAPTER',
     activityType: 'IPN_DELIVERY_STATUS',
-    provider: getConfigValue('provider'),
-    proposition: getConfigValue('proposition'),
-    providerTerritory: getConfigValue('territory'),
+    provider: getConfigValue(ConfigConstants.PROVIDER),
+    proposition: getConfigValue(ConfigConstants.PROPOSITION),
+    providerTerritory: getConfigValue(ConfigConstants.TERRITORY),
     activityTimestamp,
     information,
     response: { deliverySuccess: { deliverySuccessDateTime: activityTimestamp, ...receiver } },

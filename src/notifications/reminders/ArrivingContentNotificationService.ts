@@ -1,5 +1,5 @@
 import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
-import type { MyTvAssetRecord } from '../../state/myTv';
+import type { MyTvAssetRecord } from '../../host/records/myTv';
 import { ArrivingContentNotificationRealmWrapper } from './ArrivingContentNotificationRealmWrapper';
 
 const { isNewNotification, addToNotifications, removeNotification } = ArrivingContentNotificationRealmWrapper;

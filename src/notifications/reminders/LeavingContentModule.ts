@@ -1,5 +1,5 @@
 import { host } from '../../host/host';
-import type { LeavingSoonAsset } from '../../state/leavingSoon';
+import type { LeavingSoonAsset } from '../../host/records/myTv';
 
 /** What the host hears of the leaving-soon banner, which it shows. */
 export const LeavingContentModule = {

@@ -1,9 +1,11 @@
+import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
 import { logObject } from '../../foundation/logObject';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../../foundation/storage/AsyncStorageWrapper';
 import { isWithinNumberOfMinutes } from '../../foundation/time/DateUtil';
+import type { LeavingSoonAsset } from '../../host/records/myTv';
 import { forCurrentUser } from '../../identity/currentUser';
-import { type LeavingSoonAsset, updateNotification } from '../../state/leavingSoon';
+import { updateNotification } from '../../state/leavingSoon';
 import type { Thunk } from '../../state/store';
 import { LeavingContentModule } from './LeavingContentModule';
 import { getNotification } from './LeavingSoonService';
@@ -16,7 +18,7 @@ export const sendLeavingSoonNotification = (): Thunk<Promise<void>> => async (di
   };
   try {
     const lastTime = await AsyncStorageWrapper.getItem<number>(STORAGE_KEY.LAST_LEAVING_CONTENT_NOTIFICATION_UNIX_TIME);
-    const pause = getConfigValue('inAppNotifications')?.minutesBetweenNotifications;
+    const pause = getConfigValue(ConfigConstants.IN_APP_NOTIFICATIONS)?.minutesBetweenNotifications;
     if (lastTime && isWithinNumberOfMinutes(lastTime, pause)) return;
     await forCurrentUser(getNotification, offer);
   } catch (error) {

@@ -1,8 +1,9 @@
+import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
 import { predicate } from '../../foundation/storage/database/predicate';
 import { RealmDatabaseService } from '../../foundation/storage/database/RealmDatabaseService';
-import type { Row } from '../../foundation/storage/database/RealmSchema';
 import { addMinutes, getCurrentInstant, getDiffInMinutesFromInstants } from '../../foundation/time/DateUtil';
+import type { Row } from '../../host/databaseTables';
 
 type Reminder = Row<'LeavingContentNotification'>;
 export type LeavingContent = Readonly<{ contentId: string | null; offerEndTime: number | null }>;
@@ -17,7 +18,7 @@ const ofContent = (contentId: string) => predicate`contentId == ${contentId}`;
  * configuration doesn't name them in their order: then there are no reminders.
  */
 export function getReminderMinutes(): ReminderMinutes | null {
-  const configured = getConfigValue('inAppNotifications');
+  const configured = getConfigValue(ConfigConstants.IN_APP_NOTIFICATIONS);
   const first = configured?.minutesRemainingForFirstReminder ?? 0;
   const second = configured?.minutesRemainingForSecondReminder ?? 0;
   const last = configured?.minutesRemainingForLastReminder ?? 0;

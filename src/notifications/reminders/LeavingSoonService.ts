@@ -1,11 +1,10 @@
 import { getContentByContentId } from '../../catalogue/ContentService';
-import type { EpisodeRecord } from '../../catalogue/records';
 import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
 import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
 import { getCurrentInstant, getDiffInDaysFromInstants } from '../../foundation/time/DateUtil';
+import type { EpisodeRecord } from '../../host/records/catalogue';
+import type { MyTvAssetRecord, LeavingSoonAsset } from '../../host/records/myTv';
 import { getLabel } from '../../labels/getLabel';
-import type { LeavingSoonAsset } from '../../state/leavingSoon';
-import type { MyTvAssetRecord } from '../../state/myTv';
 import {
   getMinutesRemaining,
   getReminderMinutes,

@@ -3,7 +3,7 @@ import { clearStorage } from '../../../simulator/storage';
 import { prepareAdapters } from '../../../test/catalogue';
 import { ServiceLocator, ServiceTokens } from '../../foundation/ServiceLocator';
 import { RealmDatabaseService } from '../../foundation/storage/database/RealmDatabaseService';
-import type { MyTvAssetRecord } from '../../state/myTv';
+import type { MyTvAssetRecord } from '../../host/records/myTv';
 import { arrivingContentAdapter, markAsRead } from './ArrivingContentNotificationService';
 import { getLeavingSoonText, isBeforeLastReminder } from './LeavingSoonService';
 import { LeavingSoonRealmWrapper } from './LeavingSoonRealmWrapper';

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
 import { getLabel } from '../../labels/getLabel';
 import { getLinkStyles } from '../../ui/linkStyles';
@@ -16,12 +17,13 @@ const PAGE_SCRIPT = `setTimeout(function () {
 true;`;
 
 const isAllowed = (url?: string) =>
-  url !== undefined && isAllowedAddress(url, [getConfigValue('forgottenPasswordAllowedUrls') ?? []].flat());
+  url !== undefined &&
+  isAllowedAddress(url, [getConfigValue(ConfigConstants.FORGOTTEN_PASSWORD_ALLOWED_URLS) ?? []].flat());
 
 /** The link to the page for a forgotten password. Whatever leads away from that page closes it. */
 export function ForgotPassword({ loadingSignInResponse }: { loadingSignInResponse: boolean }) {
   const [visible, setVisible] = useState(false);
-  const address = getConfigValue('forgottenPasswordLink');
+  const address = getConfigValue(ConfigConstants.FORGOT_PASSWORD_LINK);
   const close = () => setVisible(false);
   return (
     <>

@@ -6,6 +6,7 @@ import { useDispatch } from 'react-redux';
 import { Analytics } from '../../foundation/analytics/Analytics';
 import { AnalyticsConstants } from '../../foundation/analytics/AnalyticsConstants';
 import { AppConfig } from '../../foundation/AppConfig';
+import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
 import { Features, isFeatureEnabled } from '../../foundation/documents/featureToggles';
 import { getHexoConfig } from '../../foundation/documents/HexoConfigService';
@@ -69,7 +70,7 @@ function FindOutMore() {
   const [label, link] = [getLabel('signin.moreinfo.label'), getLabel('signin.moreinfo.hyperlink')];
   function onPress() {
     track(TRACK_ACTIONS.LOGIN_SIGNUP_FIND_OUT_MORE, false);
-    const address = `${getConfigValue('findOutMoreUrl') ?? ''}${URL_TRACKING.ANDROID_FIND_OUT_MORE}`;
+    const address = `${getConfigValue(ConfigConstants.FIND_OUT_MORE_URL) ?? ''}${URL_TRACKING.ANDROID_FIND_OUT_MORE}`;
     Linking.openURL(address).catch(() => undefined);
   }
   return (

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { AccessibilityInfo, Image } from 'react-native';
+import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
 import { logObject } from '../../foundation/logObject';
 import { filling } from '../../ui/FastImageBackground';
@@ -35,7 +36,7 @@ export function ImmersiveComponent({ backgroundVideoUrl, immersiveFallbackImageU
   useEffect(() => {
     if (!backgroundVideoUrl) return;
     const { startBufferingTimeout = USUAL_TIMEOUT, startPlayingTimeout = USUAL_TIMEOUT } =
-      getConfigValue('immersiveVideoTimeouts') ?? {};
+      getConfigValue(ConfigConstants.IMMERSIVE_VIDEO_TIMEOUTS) ?? {};
     const isPlaying = () => videoPhase.current === videoState.STARTED_PLAYING;
     let timer = setTimeout(() => {
       if (isPlaying()) return;

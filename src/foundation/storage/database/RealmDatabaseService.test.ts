@@ -1,9 +1,9 @@
 import { open } from '@op-engineering/op-sqlite';
 import { Platform } from 'react-native';
 import { loadSqlite, setRoom } from '../../../../simulator/libraries/op-sqlite';
+import type { ModelName } from '../../../host/databaseTables';
 import { predicate } from './predicate';
 import { RealmDatabaseService as database } from './RealmDatabaseService';
-import type { ModelName } from './RealmSchema';
 
 const DownloadBookmarks = 'DownloadBookmarks';
 const LeavingContentNotification = 'LeavingContentNotification';

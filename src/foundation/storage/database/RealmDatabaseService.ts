@@ -1,7 +1,7 @@
+import { type ModelName, RealmSchema, type Row, schemaOf } from '../../../host/databaseTables';
 import { attempt, logObject } from '../../logObject';
 import { deleteFile, deleteRows, inTransaction, run, type SqlValue } from './connection';
 import { compilePredicate } from './predicate';
-import { type ModelName, RealmSchema, type Row, schemaOf } from './RealmSchema';
 import { makeMissingTables, makeTables } from './tables';
 
 type Assignment = [field: string, value: SqlValue];

@@ -1,7 +1,7 @@
+import { currentSchemaVersion, RealmSchema, schemaOf } from '../../../host/databaseTables';
 import { isIOS } from '../../../host/platform';
 import { attempt } from '../../logObject';
 import { inTransaction, run } from './connection';
-import { currentSchemaVersion, RealmSchema, schemaOf } from './RealmSchema';
 
 /** Makes the table, or gives a stored one the fields of its schema; the rows keep what still has a field. */
 function bringInLine(modelName: string): void {

@@ -1,6 +1,6 @@
 import { Image, TouchableOpacity, View } from 'react-native';
+import type { LeavingSoonAsset } from '../../../host/records/myTv';
 import { getLabel } from '../../../labels/getLabel';
-import type { LeavingSoonAsset } from '../../../state/leavingSoon';
 import { AgeRatingBadge } from '../../../ui/AgeRatingBadge';
 import { identified } from '../../../ui/identified';
 import { Images } from '../../../ui/Images';

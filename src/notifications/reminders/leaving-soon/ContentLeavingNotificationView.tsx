@@ -5,7 +5,7 @@ import { attempt, inBackground } from '../../../foundation/logObject';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../../../foundation/storage/AsyncStorageWrapper';
 import { getCurrentInstant } from '../../../foundation/time/DateUtil';
 import { host } from '../../../host/host';
-import type { LeavingSoonAsset } from '../../../state/leavingSoon';
+import type { LeavingSoonAsset } from '../../../host/records/myTv';
 import { useAppSelector } from '../../../state/store';
 import { announce } from '../../../ui/announce';
 import { LeavingContentModule } from '../LeavingContentModule';

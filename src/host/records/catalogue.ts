@@ -433,3 +433,7 @@ export type LanguageListRecord = {
   languageLabels: Record<string, string>;
 };
 export type SubtitleLanguageListRecord = LanguageListRecord & { isSubtitleEnabled: boolean };
+
+/** What a node becomes, by its type; of a rail or a live tile, the list of its items. */
+export type NodeRecord =
+  ProgrammeRecord | SeriesRecord | EpisodeRecord | ShortformRecord | RailItem[] | (NodeRecord | null)[];
