@@ -12,11 +12,11 @@ import { testReinitialise } from '../startup/StartupService';
 
 const getStyles = createStyles(() => ({
   corner: { position: 'absolute', top: 22, left: 0, zIndex: 1, width: 20, height: 20 },
-  dot: { width: 8, minHeight: 8, height: 8, paddingHorizontal: 0, overflow: 'hidden', backgroundColor: 'white' },
+  dot: { width: 8, minHeight: 8, height: 8, paddingHorizontal: 0, overflow: 'hidden', backgroundColor: Colors.WHITE },
   overlay: { flex: 1, padding: 10, paddingTop: 22, backgroundColor: Colors.BLACK_OPACITY_90 },
   close: { alignSelf: 'flex-end' },
-  closeText: { color: 'white', fontFamily: FONT_BOLD, fontSize: 24 },
-  field: { height: 40, marginTop: 10, paddingHorizontal: 10, backgroundColor: 'white' },
+  closeText: { color: Colors.WHITE, fontFamily: FONT_BOLD, fontSize: 24 },
+  field: { height: 40, marginTop: 10, paddingHorizontal: 10, backgroundColor: Colors.WHITE },
   button: { marginTop: 10, backgroundColor: Colors.PRIMARY_300 },
 }));
 

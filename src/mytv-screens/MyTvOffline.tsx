@@ -7,7 +7,7 @@ import { getLabel } from '../labels/getLabel';
 import { refreshMyTv } from '../mytv/MyTvRoutes';
 import type { AppDispatch } from '../state/store';
 import { AnnouncedText } from '../ui/AnnouncedText';
-import { Colors, styleVariables } from '../ui/Colors';
+import { Colors } from '../ui/Colors';
 import { FONT_BOLD } from '../ui/fonts';
 import { createStyles } from '../ui/styles';
 import { ViewHelper } from '../ui/ViewHelper';
@@ -16,7 +16,7 @@ import { ZelText } from '../ui/ZelText';
 
 const getStyles = createStyles(({ isIOS, isTablet }) => {
   const isLarge = isIOS || isTablet;
-  const text = { marginTop: 15, marginHorizontal: 15, color: styleVariables.$white, textAlign: 'center' } as const;
+  const text = { marginTop: 15, marginHorizontal: 15, color: Colors.WHITE, textAlign: 'center' } as const;
   return {
     container: { flexGrow: 1, alignItems: 'center', justifyContent: 'center' },
     card: { width: 270, paddingBottom: 8, borderRadius: 13, backgroundColor: Colors.TERTIARY_100 },

@@ -1,7 +1,7 @@
 import { Image, View } from 'react-native';
 import type { MyTvRoute } from '../host/records/myTv';
 import { getLabel } from '../labels/getLabel';
-import { Colors, styleVariables } from '../ui/Colors';
+import { Colors } from '../ui/Colors';
 import { Images } from '../ui/Images';
 import { createStyles } from '../ui/styles';
 import { useLineBreaks } from '../ui/useLineBreaks';
@@ -16,7 +16,7 @@ const icons: Record<MyTvRoute, { uri: string }> = {
 
 const getStyles = createStyles(({ isIOS, isTablet }, inPopover: boolean) => {
   const [header, description] = !isIOS ? [17, 13] : isTablet && !inPopover ? [32, 15] : [24, 13];
-  const text = { marginHorizontal: 45, color: styleVariables.$white, textAlign: 'center' } as const;
+  const text = { marginHorizontal: 45, color: Colors.WHITE, textAlign: 'center' } as const;
   return {
     container: {
       flex: 1,

@@ -1,7 +1,7 @@
 import { TouchableHighlight, useWindowDimensions, View } from 'react-native';
 import type { MyTvRoute } from '../host/records/myTv';
 import { getLabel } from '../labels/getLabel';
-import { Colors, styleVariables } from '../ui/Colors';
+import { Colors } from '../ui/Colors';
 import { NavigationBackHandler } from '../ui/NavigationBackHandler';
 import { createStyles } from '../ui/styles';
 import { ZelText } from '../ui/ZelText';
@@ -17,7 +17,7 @@ const getStyles = createStyles(({ isIOS }, isSelected: boolean, isNarrow: boolea
   title: { flexShrink: 1, height: SelectorHeight, justifyContent: 'center' },
   text: {
     marginHorizontal: isNarrow ? 8 : 15,
-    color: isSelected ? styleVariables.$white : '#757576',
+    color: isSelected ? Colors.WHITE : '#757576',
     fontSize: 14,
     // All have the line, so that no title moves when it is selected.
     ...(!isIOS && { paddingBottom: 10, borderBottomWidth: 3 }),

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { Animated, TouchableHighlight, useAnimatedValue, View } from 'react-native';
-import { Colors, styleVariables } from '../ui/Colors';
+import { Colors } from '../ui/Colors';
 import { createStyles } from '../ui/styles';
 import { ZelText } from '../ui/ZelText';
 import { ViewAllContainerHeight } from './MyTvPopover';
@@ -24,7 +24,7 @@ const getStyles = createStyles(() => ({
     borderRadius: 5,
     backgroundColor: Colors.PRIMARY_300,
   },
-  label: { color: styleVariables.$white, fontSize: 13 },
+  label: { color: Colors.WHITE, fontSize: 13 },
 }));
 
 export function ViewAllButton({ width, onPressViewAll, label }: Props) {

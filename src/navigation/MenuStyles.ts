@@ -1,5 +1,5 @@
 import type { TextStyle } from 'react-native';
-import { Colors, styleVariables } from '../ui/Colors';
+import { Colors } from '../ui/Colors';
 import { TerritoryUtils } from '../foundation/TerritoryUtils';
 import { FONT_LIGHT, FONT_REGULAR } from '../ui/fonts';
 import { createStyles } from '../ui/styles';
@@ -12,7 +12,7 @@ const LOGO_AREA = 110;
 const SHADE = 24;
 
 const getSheet = createStyles(({ isIOS }, logoWidth: number, logoHeight: number) => {
-  const label: TextStyle = { flexShrink: 1, color: styleVariables.$white, fontFamily: FONT_REGULAR, fontSize: 16 };
+  const label: TextStyle = { flexShrink: 1, color: Colors.WHITE, fontFamily: FONT_REGULAR, fontSize: 16 };
   // The badge stands beside the label, within the entry.
   // Higher only for a text of three lines.
   const bottomBarView = { flexDirection: 'row', alignItems: 'center', minHeight: 28, flexShrink: 1 } as const;
@@ -45,7 +45,7 @@ const getSheet = createStyles(({ isIOS }, logoWidth: number, logoHeight: number)
     topMenuIconSelected: { opacity: 1 },
     topMenuText: {
       flex: 1,
-      color: styleVariables.$white,
+      color: Colors.WHITE,
       fontFamily: FONT_LIGHT,
       fontSize: isIOS ? 24.5 : 24,
     },

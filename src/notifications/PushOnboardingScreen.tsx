@@ -27,13 +27,13 @@ const getStyles = createStyles(({ isTablet }, isLow: boolean) => ({
   icon: { width: 150, height: 150, resizeMode: 'contain' },
   badge: { position: 'absolute', top: -21, right: -21, width: 48, height: 48 },
   texts: { width: isTablet ? 400 : 300, ...(isLow ? { marginLeft: 60 } : { marginTop: 30 }) },
-  title: { marginBottom: 20, color: 'white', fontSize: isTablet ? 32 : 26, textAlign: 'center' },
-  subtitle: { color: 'white', fontSize: isTablet ? 15 : 14, textAlign: 'center' },
+  title: { marginBottom: 20, color: Colors.WHITE, fontSize: isTablet ? 32 : 26, textAlign: 'center' },
+  subtitle: { color: Colors.WHITE, fontSize: isTablet ? 15 : 14, textAlign: 'center' },
   buttons: { minHeight: 79, marginBottom: isTablet ? 48 : 28, alignItems: 'center' },
   accept: { width: 288, borderRadius: 30, backgroundColor: Colors.PRIMARY_300 },
   acceptText: { fontSize: 16 },
   deny: { marginTop: 18 },
-  denyText: { color: 'white', fontFamily: FONT_REGULAR, fontSize: 14, textAlign: 'center' },
+  denyText: { color: Colors.WHITE, fontFamily: FONT_REGULAR, fontSize: 14, textAlign: 'center' },
 }));
 
 /** Explains notifications before the system asks for permission. What follows a choice is the host's. */

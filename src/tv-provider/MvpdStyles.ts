@@ -1,4 +1,4 @@
-import { Colors, styleVariables } from '../ui/Colors';
+import { Colors } from '../ui/Colors';
 import { FONT_BOLD, FONT_REGULAR } from '../ui/fonts';
 import { createStyles } from '../ui/styles';
 import { OrientationWrapper } from '../host/device';
@@ -75,14 +75,14 @@ export const getLoginStyles = createStyles(() => ({
 }));
 
 export const getUnlinkStyles = createStyles(() => ({
-  background: { flex: 1, justifyContent: 'center', backgroundColor: styleVariables.$grey_opacity },
-  card: { marginHorizontal: 32, padding: 16, backgroundColor: styleVariables.$grey_04 },
-  title: { color: styleVariables.$white, fontFamily: FONT_BOLD, fontSize: 16 },
-  message: { marginTop: 8, color: styleVariables.$white, fontFamily: FONT_REGULAR, fontSize: 14 },
+  background: { flex: 1, justifyContent: 'center', backgroundColor: Colors.BLACK_60 },
+  card: { marginHorizontal: 32, padding: 16, backgroundColor: Colors.GREY_04 },
+  title: { color: Colors.WHITE, fontFamily: FONT_BOLD, fontSize: 16 },
+  message: { marginTop: 8, color: Colors.WHITE, fontFamily: FONT_REGULAR, fontSize: 14 },
   /** Wider apart than what of them can be touched around their texts. */
   buttons: { marginTop: 32, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: 28 },
   button: {
-    color: styleVariables.$dral_secondary,
+    color: Colors.CANDLELIGHT_YELLOW,
     fontFamily: FONT_REGULAR,
     fontSize: 14,
     textTransform: 'uppercase',

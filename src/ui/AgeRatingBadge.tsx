@@ -33,7 +33,7 @@ const getStyles = createStyles(
       backgroundColor: background ?? Colors.TERTIARY_500,
       opacity,
     },
-    text: { paddingBottom: isIOS ? 0.5 : 0, color: text ?? 'white', fontFamily: FONT_BOLD, fontSize },
+    text: { paddingBottom: isIOS ? 0.5 : 0, color: text ?? Colors.WHITE, fontFamily: FONT_BOLD, fontSize },
   }),
 );
 

@@ -1,4 +1,7 @@
-/** Made for evenings: near-black teal grounds, muted colours of even lightness on them. Alpha comes last. */
+/**
+ * Every colour of the app. Made for evenings: near-black teal grounds, muted colours of even lightness on them. Alpha
+ * comes last.
+ */
 export const Colors = {
   PRIMARY_100: '#73F0ED',
   PRIMARY_200: '#00A1AB',
@@ -130,7 +133,7 @@ export const Colors = {
   GREY_10: '#444444',
 } as const;
 
-/** The colours that styles name by variable. */
+/** @public For stylesheets that name colours by variable. The app's own screens take theirs from `Colors`. */
 export const styleVariables = {
   $teal: Colors.TEAL,
   $green: Colors.GREEN,

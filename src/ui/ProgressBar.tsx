@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { View } from 'react-native';
-import { Colors, styleVariables } from './Colors';
+import { Colors } from './Colors';
 import { identified } from './identified';
 import { createStyles } from './styles';
 
@@ -25,7 +25,7 @@ const getStyles = createStyles(({ isTablet }, height?: number) => ({
   track: {
     height: height ?? (isTablet ? 6 : 4),
     overflow: 'hidden',
-    backgroundColor: styleVariables.$progressbar_background,
+    backgroundColor: Colors.TERTIARY_300,
   },
   fill: { height: '100%', backgroundColor: Colors.NEUTRAL },
 }));

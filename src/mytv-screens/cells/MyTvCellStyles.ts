@@ -1,5 +1,5 @@
 import { OrientationWrapper } from '../../host/device';
-import { styleVariables } from '../../ui/Colors';
+import { Colors } from '../../ui/Colors';
 import { FONT_REGULAR } from '../../ui/fonts';
 import { createStyles } from '../../ui/styles';
 
@@ -31,7 +31,7 @@ export const getStyles = createStyles(({ isTablet }) => {
   return {
     overlay: { position: 'absolute', inset: 0, alignItems: 'center', justifyContent: 'center' },
     playIcon: { width: playIconSize, height: playIconSize },
-    title: { color: styleVariables.$white, fontFamily: FONT_REGULAR, fontSize: 12 },
+    title: { color: Colors.WHITE, fontFamily: FONT_REGULAR, fontSize: 12 },
     // Two of them may share a row, and wrap there.
     line: { maxWidth: '100%', color: SECONDARY_TEXT, fontFamily: FONT_REGULAR, fontSize: 12 },
     row: { flexDirection: 'row', paddingLeft: 6, paddingRight: 20 },

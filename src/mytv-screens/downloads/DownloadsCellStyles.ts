@@ -44,7 +44,7 @@ export const getStyles = createStyles((_, isStacked: boolean) => ({
   content: isStacked ? { paddingTop: 6, paddingRight: 6 } : { flex: 1, paddingLeft: 8 },
   /** In a popover, where a download can have six lines of text, these take the space between two rows too. */
   hanging: { marginBottom: TEXT_SPACE - ROW_SPACE },
-  title: { ...text, color: 'white' },
+  title: { ...text, color: Colors.WHITE },
   size: { ...text, color: Colors.TERTIARY_500 },
   status: { ...text, color: Colors.PRIMARY_300 },
 }));

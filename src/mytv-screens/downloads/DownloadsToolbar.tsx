@@ -5,6 +5,7 @@ import { isAndroid } from '../../host/platform';
 import { getLabel } from '../../labels/getLabel';
 import type { AppDispatch } from '../../state/store';
 import { announce } from '../../ui/announce';
+import { Colors } from '../../ui/Colors';
 import { Images } from '../../ui/Images';
 import { createStyles } from '../../ui/styles';
 import { ZelText } from '../../ui/ZelText';
@@ -22,7 +23,7 @@ const getStyles = createStyles(({ isTablet }) => ({
   button: { marginLeft: 20, borderRadius: 5 },
   content: { flexDirection: 'row', alignItems: 'center' },
   icon: { width: 24, height: 24, resizeMode: 'contain' },
-  text: { marginLeft: 6, color: 'white', fontSize: 15, lineHeight: 24 },
+  text: { marginLeft: 6, color: Colors.WHITE, fontSize: 15, lineHeight: 24 },
 }));
 
 const fade = (opacity: Animated.Value, toValue: number) =>

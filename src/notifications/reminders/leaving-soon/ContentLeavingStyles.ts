@@ -22,7 +22,7 @@ export const isLongView = (screenWidth: number, isLandscape: boolean): boolean =
   OrientationWrapper.isTablet() && (isLandscape || buttonsCanFitPortrait(screenWidth));
 
 export const getStyles = createStyles(({ isTablet }, screenWidth: number, isLong: boolean, showTwoButtons: boolean) => {
-  const line = { color: 'white', fontSize: 13, lineHeight: 19 };
+  const line = { color: Colors.WHITE, fontSize: 13, lineHeight: 19 };
   const buttonsPage = showTwoButtons ? screenWidth : screenWidth / (isAndroid() ? 1.7 : 2);
   return {
     /** The host's container reaches above the banner. */
