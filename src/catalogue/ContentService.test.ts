@@ -20,6 +20,7 @@ test.each([
 
 test.each([
   ['the text of the service', { responseText: { message: 'Busy' } }, 'Busy'],
+  ["the text in the client's error", { response: { status: 503, body: { message: 'Busy' } } }, 'Busy'],
   ['a text of its own', new Error('No connection'), undefined],
 ])('a failure of the recommendations has %s', async (_, failure, message) => {
   recommendations.mockRejectedValue(failure);

@@ -1,9 +1,10 @@
 import { listOf } from '../foundation/arrays';
-import { asyncTimeoutWrapper } from '../foundation/async';
+import { asyncTimeoutWrapper, shallowPromiseError } from '../foundation/async';
 import { HexoConstants } from '../foundation/constants/CatalogueConstants';
 import { logObject } from '../foundation/logObject';
 import { PATIENCE } from '../foundation/patience';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
+import { asFailure } from '../identity/failures';
 import { isIOS } from '../host/platform';
 import type {
   AssetRecord,
@@ -69,7 +70,7 @@ async function getWatchlistEntries(): Promise<readonly WatchlistItem[] | null> {
 /** Marks the records themselves, where the host shows the mark. */
 export async function addIsAssetInTheWatchlistFlag<List extends readonly unknown[]>(
   records: List,
-  watchlist = getWatchlistEntries(),
+  watchlist: Promise<readonly WatchlistItem[] | null | undefined> = getWatchlistEntries(),
 ): Promise<List> {
   const entries = await watchlist;
   if (!entries) return records;
@@ -141,8 +142,9 @@ export async function getPersonalisedRecsAssets(
     return records.length && !defaultProfile ? await addIsAssetInTheWatchlistFlag(records) : [{ coldProfile: true }];
   } catch (failure) {
     const errorDetail = getLabel('grid.error.recommendations.api_error');
-    const { responseText } = (failure ?? {}) as { responseText?: { message?: string } };
-    const refusal: unknown = { errorDetail, responseText: { message: responseText?.message ?? errorDetail } };
+    const { responseText, response } = asFailure(failure);
+    const body = responseText ?? (response?.body as typeof responseText | null);
+    const refusal: unknown = { errorDetail, responseText: { message: body?.message || errorDetail } };
     throw refusal;
   }
 }
@@ -152,10 +154,9 @@ export async function getPersonalisedRecsAssets(
 const { LINKID_LIVE, LINKID_WATCHLIST, LINKID_CONTINUE_WATCHING, LINKID_BYW } = ContentConstants;
 const USER_RAILS: readonly unknown[] = [LINKID_WATCHLIST, LINKID_CONTINUE_WATCHING, LINKID_BYW];
 
-/** Nothing in place of what fails or takes too long. */
 async function orNothing<Value>(load: () => Promise<Value>): Promise<Value | []> {
   try {
-    return await asyncTimeoutWrapper(load, PATIENCE.standIn)();
+    return await load();
   } catch (error) {
     logObject(error, 'rail of the home page');
     return [];
@@ -175,11 +176,16 @@ async function getUserItems(rail: UserRail, sectionNavigation: string): Promise<
   return (await myTvData.getRailItems(rail, sectionNavigation)).map((item) => ({ ...item }));
 }
 
+/** The lists are kept once they are there, so that the page has them when the host asks again. */
+const getUserItemsInTime = asyncTimeoutWrapper(getUserItems, PATIENCE.standIn);
+/** Without the list a title isn't said to be missing in it. */
+const getWatchlistInTime = shallowPromiseError(asyncTimeoutWrapper(getWatchlistEntries, PATIENCE.standIn));
+
 async function getRailItems(rail: CmsNode, page: PageContext): Promise<readonly unknown[]> {
   const { linkId, sectionNavigation } = rail.attributes ?? {};
   const section = sectionNavigation ?? '';
   if (linkId === LINKID_LIVE) return orNothing(() => getLiveItems(section, rail.id ?? ''));
-  if (USER_RAILS.includes(linkId)) return orNothing(() => getUserItems(linkId as UserRail, section));
+  if (USER_RAILS.includes(linkId)) return orNothing(() => getUserItemsInTime(linkId as UserRail, section));
   return adaptCollections(rail, page) ?? [];
 }
 
@@ -188,7 +194,7 @@ export async function getCollectionPageRailsWithExtraData(url: string): Promise<
   const children = getItems(await requestNode(url, true));
   if (!children.length) throw noDataError();
   const page = pageContext();
-  const watchlist = orNothing(getWatchlistEntries);
+  const watchlist = getWatchlistInTime();
   const heads = adaptEach(children, (child) => ({ child, ...adaptCategory(child) }));
   const rails = await Promise.all(
     (await filterCatalogueLinks(heads)).map(async ({ child, ...head }) => ({

@@ -23,8 +23,8 @@ export const PATIENCE = {
   trailer: 10_000,
   /** Somebody looks at an empty picture meanwhile. */
   captcha: 3000,
-  /** What is on now, for each channel: the home page's live rail has to show the others too. */
-  channel: 2000,
+  /** For what other channels show now, from the last answer on. */
+  channel: 3000,
 } as const;
 
 /** How long something is waited for that something else can stand in for. Several pieces of work can share one. */

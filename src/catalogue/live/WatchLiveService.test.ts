@@ -2,6 +2,7 @@ import type { Settings } from '../../../simulator/settings';
 import { ORIGIN, prepareAdapters } from '../../../test/catalogue';
 import { serve } from '../../../test/services';
 import { getHexoConfig } from '../../foundation/documents/HexoConfigService';
+import { PATIENCE } from '../../foundation/patience';
 import * as HexoService from '../client/HexoService';
 import {
   getChannelsForSection,
@@ -78,6 +79,33 @@ test('a channel whose programmes fail is listed, but not among what is on now; n
       sectionNavigation: 'SPORTS',
     },
   ]);
+});
+
+test.each([
+  ['all answer late', [2300, 2400], [2, 3], 2400],
+  ['nothing comes for long', [9000, 9000], [2, 3], 9000],
+  ['one is silent', [500, Infinity], [2], 500 + PATIENCE.channel],
+  ['one fails', [500, 0], [2], 500],
+])('what is on now, when of two channels %s', async (_, delays, listed, duration) => {
+  const now = { startTimeEpoch: NOW, durationInSeconds: 3600 };
+  const answer = await start({
+    'section=SPORTS&represent=(now,next)': [channel(2), channel(3)],
+    'now/2': { nowNext: [{ now }] },
+    'now/3': delays[1] ? { nowNext: [{ now }] } : {},
+  });
+  globalThis.fetch = ((url: string, { signal }: RequestInit) =>
+    new Promise((resolve, reject) => {
+      signal?.addEventListener('abort', reject);
+      const delay = delays[Number(/now\/(\d)/.exec(url)?.[1]) - 2] ?? 0;
+      if (delay < Infinity) setTimeout(() => resolve(answer(url)), delay);
+    })) as typeof fetch;
+  let isListed = false;
+  const listings = getWatchLiveNowListings('SPORTS').finally(() => (isListed = true));
+  await jest.advanceTimersByTimeAsync(duration - 1);
+  expect(isListed).toBe(false);
+  await jest.advanceTimersByTimeAsync(1);
+  expect(isListed).toBe(true);
+  expect((await listings).map(({ serviceKey }) => Number(serviceKey))).toEqual(listed);
 });
 
 test('without channels there is a refusal, or an empty list', async () => {

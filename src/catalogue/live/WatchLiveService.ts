@@ -95,27 +95,44 @@ export const getChannelsForSection = async (sectionNavigation: string): Promise<
 
 // Now and next
 
-async function fetchSchedule(url: string, timeouts?: readonly number[]): Promise<unknown> {
+async function fetchSchedule(url: string): Promise<unknown> {
   const headers = ottHeaders({ withPrefix: true, language: getLanguageSync() });
-  return (await requestWrapper(url, { headers, timeouts })).body;
+  return (await requestWrapper(url, { headers })).body;
 }
 
-/** A channel whose programmes can't be had, or not in time, is shown without them. */
-async function addNowAndNext(channel: WatchLiveRecord): Promise<WatchLiveRecord> {
-  if (!channel.nowAndNextUrl) return channel;
+/** Nothing for a channel whose programmes can't be had: it is shown without them. */
+async function fetchNowAndNext({ nowAndNextUrl }: WatchLiveRecord): Promise<Partial<WatchLiveRecord> | undefined> {
+  if (!nowAndNextUrl) return undefined;
   try {
-    const { nowNext } = (await fetchSchedule(channel.nowAndNextUrl, [PATIENCE.channel])) as {
-      nowNext: Partial<WatchLiveRecord>[];
-    };
-    return { ...channel, ...nowNext[0] };
+    const { nowNext } = (await fetchSchedule(nowAndNextUrl)) as { nowNext: Partial<WatchLiveRecord>[] };
+    return nowNext[0];
   } catch (error) {
     logObject(error, 'now and next');
-    return channel;
+    return undefined;
   }
 }
 
+/** Waits for all channels; once others have answered, not for long. */
+function addNowAndNext(channels: readonly WatchLiveRecord[]): Promise<WatchLiveRecord[]> {
+  const records = [...channels];
+  return new Promise((resolve) => {
+    let patience: ReturnType<typeof setTimeout> | undefined;
+    const add = async (channel: WatchLiveRecord, place: number) => {
+      const nowAndNext = await fetchNowAndNext(channel);
+      if (!nowAndNext) return;
+      records[place] = { ...channel, ...nowAndNext };
+      clearTimeout(patience);
+      patience = setTimeout(() => resolve([...records]), PATIENCE.channel);
+    };
+    void Promise.all(channels.map(add)).then(() => {
+      clearTimeout(patience);
+      resolve(records);
+    });
+  });
+}
+
 async function getWatchLive(channels: WatchLiveRecord[]): Promise<WatchLiveRecord[]> {
-  const records = await Promise.all(channels.map(addNowAndNext));
+  const records = await addNowAndNext(channels);
   const now = getCurrentEpoch();
   const page = pageContext();
   return adaptEach(records, (record) => adaptWatchLiveAsset(record, now, page));
