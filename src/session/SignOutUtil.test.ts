@@ -140,18 +140,22 @@ test.each([
   expect(await UserCredentialsStorage.getProfileAlias()).toBe('dario@gb.example');
 });
 
-test('after the device has lost its sign-in token, the same user has his unsent positions, and another one none', async () => {
+test('after the device has lost its sign-in token, the positions of the same user are sent, and another one finds none', async () => {
   await initialise();
   await signInAs('carla');
-  device.choose({ network: 'offline' });
-  await reportStreamPosition('quiet-orbit-sd', 600);
-  device.choose();
-  await host.RNUserCredentialStorage.removeOAuthToken();
+  const watchOffline = async (position: number) => {
+    device.choose({ network: 'offline' });
+    await reportStreamPosition('quiet-orbit-sd', position);
+    device.choose();
+    await host.RNUserCredentialStorage.removeOAuthToken();
+  };
+  await watchOffline(600);
   await signInAs('carla');
-  expect(RealmDatabaseService.query('DownloadBookmarks')).toMatchObject([{ streamPosition: 600 }]);
-  await host.RNUserCredentialStorage.removeOAuthToken();
+  expect(getStore().getState().continueWatching.assets).toMatchObject([{ title: 'Quiet Orbit', streamPosition: 600 }]);
+  await watchOffline(1200);
   await signInAs('dario');
   expect(RealmDatabaseService.query('DownloadBookmarks')).toEqual([]);
+  expect(getStore().getState().continueWatching.assets).toEqual([]);
 });
 
 test('a refused sign-in deletes nothing of anybody, and whoever signs in after it finds nothing of the last user', async () => {

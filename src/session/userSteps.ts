@@ -111,6 +111,8 @@ const restSteps: readonly StepGroup[] = [
   { name: 'push channel', run: () => inBackground(startLightstreamer(), 'push channel') },
   { name: 'payment queue', run: () => isIOS() && host.RNZelStoreKit.startObservingPaymentQueue(true) },
   watchlist,
+  // Whoever was signed in here before can have some that only his token could send.
+  { name: 'positions, not waited for', run: () => void exchangeBookmarks() },
   { name: 'continue watching, not waited for', run: () => void fetchContinueWatchingForNative() },
   { name: 'parental control settings', run: () => getStore().dispatch(fetchParentalControlSettings()) },
 ];

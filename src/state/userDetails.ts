@@ -1,3 +1,4 @@
+import { recordsIn } from '../foundation/objects';
 import { slice } from './slice';
 
 export const UserDetailsActionTypes = {
@@ -40,7 +41,7 @@ export const userDetails = slice(initialState, {
     { body: { registrationDate, freewheelProfileId, brazeProfileId } }: { body: ProfileDetails },
   ) => ({ registrationDate, freewheelProfileId, brazeProfileId }),
   [UserDetailsActionTypes.SET_USER_DETAILS]: (_, { body }: { body: UserDetails | undefined }) => ({
-    segmentationContents: body?.segmentation?.content,
+    segmentationContents: recordsIn(body?.segmentation?.content),
   }),
   [UserDetailsActionTypes.CLEAR_DETAILS]: initialState,
 });

@@ -3,6 +3,7 @@ import {
   type Answer,
   buildOttHeaders,
   defaultStatusCodeCheck,
+  InvalidOperationError,
   type RequestFunction,
   type RequestOptions,
   singleton,
@@ -51,7 +52,9 @@ export async function makeZelIdTokenizedRequest({
   url: string;
   payload?: object;
 }): Promise<unknown> {
-  const send = zelIdTokenService.tokenize((token): Promise<Answer> => {
+  const send = zelIdTokenService.tokenize(async (token): Promise<Answer> => {
+    // As on a phone that is still locked. A refusal would sign its user out.
+    if (!token) throw new InvalidOperationError('The persona service is asked for signed-in users only');
     const headers = buildOttHeaders({
       ...ottHeaders,
       customHeaders: { 'cache-control': 'no-cache' },

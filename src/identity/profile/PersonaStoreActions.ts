@@ -1,6 +1,6 @@
 import { Features, isFeatureEnabled } from '../../foundation/documents/featureToggles';
 import { logObject } from '../../foundation/logObject';
-import { isRecord } from '../../foundation/objects';
+import { isRecord, recordsIn } from '../../foundation/objects';
 import { type Persona, personaStoreError, personaStoreHasItems, personaStoreLoading } from '../../state/personaStore';
 import type { Thunk } from '../../state/store';
 import { rememberUser } from '../currentUser';
@@ -10,7 +10,7 @@ import * as personaStore from './personaStore';
 function firstOf(answer: unknown): Persona | undefined {
   // A page of the network's own, or half an answer, doesn't say that the user has none.
   if (!isRecord(answer)) throw new Error('The answer holds no personas');
-  return (answer.personas as readonly Persona[] | undefined)?.[0];
+  return recordsIn(answer.personas as readonly Persona[] | undefined)[0];
 }
 
 const loadPersona = async (): Promise<Persona | undefined> =>

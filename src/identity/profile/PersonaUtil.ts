@@ -1,6 +1,9 @@
 import { Features, isFeatureEnabled } from '../../foundation/documents/featureToggles';
+import { inBackground } from '../../foundation/logObject';
+import { OttTokenStorage } from '../../foundation/storage/OttTokenStorage';
 import { Preferences } from '../../foundation/storage/Preferences';
 import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
+import { createOVPTokenService } from '../../ovp/OvpService';
 import { getStore } from '../../state/store';
 import { rememberUser } from '../currentUser';
 import { getPersona } from './PersonaStoreActions';
@@ -16,6 +19,16 @@ async function keepLanguage(key: typeof Language | typeof SubtitleLanguage, lang
   else await Preferences.removeValue(key);
 }
 
+/** The user token made without him, or for another one, would choose content for nobody, or for the wrong age. */
+async function keepPersonaId(personaId: string): Promise<void> {
+  if (personaId === (await getPersonaIdFromUserCredentials())) return;
+  // In this order: an app that is closed in between finds the change again.
+  await OttTokenStorage.deleteValue();
+  await UserCredentialsStorage.addPersonaId(personaId);
+  // It takes the place of one that is still being asked for, too.
+  inBackground(createOVPTokenService(personaId).clearTokenAndRequestNewOne(), 'user token of the persona');
+}
+
 /** Loads the persona, and keeps its identifier and its languages for the host. Gives the identifier in force. */
 export async function fetchPersonaStore(): Promise<string | null> {
   const isSameUser = rememberUser();
@@ -24,7 +37,7 @@ export async function fetchPersonaStore(): Promise<string | null> {
     const { personaId, propositionData } = getStore().getState().personaStore.persona;
     const { audioLanguage, subtitleLanguage } = propositionData ?? {};
     // Without an answer the one of the last time still holds.
-    if (personaId) await UserCredentialsStorage.addPersonaId(personaId);
+    if (personaId) await keepPersonaId(personaId);
     await keepLanguage(Language, audioLanguage);
     await keepLanguage(SubtitleLanguage, subtitleLanguage === 'off' ? undefined : subtitleLanguage);
   }

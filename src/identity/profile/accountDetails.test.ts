@@ -1,12 +1,23 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import { simulateDevice } from '../../../test/device';
 import { startServices } from '../../../test/services';
 import type { Settings } from '../../../simulator/settings';
 import { storagePlace } from '../../../simulator/storage';
+import { STORAGE_KEY } from '../../foundation/storage/AsyncStorageWrapper';
+import { OttTokenStorage } from '../../foundation/storage/OttTokenStorage';
+import { host } from '../../host/host';
 import { getStore } from '../../state/store';
 import { setUserDetails } from '../../state/userDetails';
 import { changeUser } from '../currentUser';
 import { isPremiumUser } from './contentSegments';
-import { getAndUpdateUserDetails, getUserDetails, setHdEntitlementFlag, setUserEntitlement } from './accountDetails';
+import { fetchPersonaStore } from './PersonaUtil';
+import {
+  getAndUpdateUserDetails,
+  getUserDetails,
+  restoreContentSegments,
+  setHdEntitlementFlag,
+  setUserEntitlement,
+} from './accountDetails';
 
 const device = simulateDevice();
 
@@ -36,6 +47,38 @@ test.each(['page', 'cut'])('a %s in place of the personas has no new one made', 
   expect(personas).toEqual(['GET']);
 });
 
+test('a phone that gives no sign-in token for a moment signs nobody out', async () => {
+  await start({ scene: ['signed-in'] });
+  const locked = jest.spyOn(host.RNUserCredentialStorage, 'getOAuthToken').mockResolvedValue(null);
+  await fetchPersonaStore();
+  locked.mockRestore();
+  expect(device.callsOf('RNSignOutHandler.signOutWithError')).toEqual([]);
+});
+
+test.each([
+  ['is in use', () => getUserDetails()],
+  ['is still being asked for', () => void getUserDetails()],
+])('a user token made for nobody goes when the persona is known, also while it %s', async (_, ask) => {
+  await start({ scene: ['signed-in'] });
+  const send = globalThis.fetch;
+  const personaOf = new Map<unknown, unknown>();
+  globalThis.fetch = (async (url: string, options: RequestInit) => {
+    const answer = await send(url, options);
+    if (!url.endsWith('/auth/tokens')) return answer;
+    const { auth } = JSON.parse(options.body as string) as { auth: { personaId?: string } };
+    const { userToken } = (await answer.clone().json()) as { userToken: string };
+    personaOf.set(userToken, auth.personaId);
+    if (!auth.personaId) await new Promise((resolve) => setTimeout(resolve, 100));
+    return answer;
+  }) as typeof fetch;
+  await ask();
+  await fetchPersonaStore();
+  await new Promise((resolve) => setTimeout(resolve, 150));
+  await getUserDetails();
+  expect([...personaOf.values()]).toContain(undefined);
+  expect(personaOf.get(await OttTokenStorage.getValue())).toBe(storagePlace('credentials').get('personaId'));
+});
+
 test('without a user nothing is asked for', async () => {
   await start({});
   device.requests.clear();
@@ -52,6 +95,20 @@ test.each([
   await start({});
   await setHdEntitlementFlag(details);
   expect(storagePlace('preferences').get('HdEntitlement')).toBe(isEntitled);
+});
+
+test('an empty entry among segments or entitlements costs only itself, also at the next start', async () => {
+  await start({ scene: ['signed-in'] });
+  const content = [null, { name: 'D2C' }] as never;
+  await setUserEntitlement({ segmentation: { content }, entitlements: [null, { name: 'SPORTS' }] as never });
+  await setHdEntitlementFlag({ segmentation: { account: [null, { name: 'HD' }] as never } });
+  expect(storagePlace('credentials').get('userEntitlement')).toEqual([{ name: 'SPORTS' }]);
+  expect(storagePlace('preferences').get('HdEntitlement')).toBe(true);
+  await AsyncStorage.setItem(STORAGE_KEY.CONTENT_SEGMENTS, JSON.stringify(content));
+  for (const restore of [() => undefined, restoreContentSegments]) {
+    await restore();
+    expect(getStore().getState().userDetails.segmentationContents).toEqual([{ name: 'D2C' }]);
+  }
 });
 
 test('segments that are no list make nobody a paying customer', () => {
