@@ -1,12 +1,15 @@
 import type { SelectedState } from '../host/appContract';
+import { becauseYouWatchedRailsSelector } from '../state/becauseYouWatched';
+import { continueWatchingAssetsSelector } from '../state/continueWatching';
+import { watchlistAssetsSelector } from '../state/myTv';
 import type { RootState } from '../state/store';
 
 /** What the host can follow. Each entry takes the parameters of a subscription and gives its selector. */
 export const NativeReduxSelectorRegistry: {
   readonly [Name in keyof SelectedState]: (parameters: unknown) => (state: RootState) => SelectedState[Name];
 } = {
-  selectContinueWatchingAssets: () => (state) => state.continueWatching.assets,
-  becauseYouWatchedAssets: () => (state) => state.becauseYouWatched.rails,
-  selectWatchListAssets: () => (state) => state.myTv.watchlist.assets,
+  selectContinueWatchingAssets: () => continueWatchingAssetsSelector,
+  becauseYouWatchedAssets: () => becauseYouWatchedRailsSelector,
+  selectWatchListAssets: () => watchlistAssetsSelector,
   selectMenuItemList: () => (state) => state.menu.menus,
 };

@@ -41,10 +41,15 @@ export const isLeft = ({ downloadId, startTime }: HostDownload): boolean =>
     (left) => left.downloadId === downloadId && (left.startTime ?? startTime) === startTime,
   ) ?? false;
 
+let lastTold: readonly HostDownload[] = [];
+/** All that the host has last told of, with what others have left. */
+export const getLastTold = () => lastTold;
+
 /** The host's list as the store keeps it: each download of the user's, with its resume position. */
 export function downloadsReceived({ downloads, hasKidsDownloads }: HostDownloads) {
   const bookmarks = DownloadBookmarksRealmWrapper.getAllBookmarks();
   const positions = new Map(bookmarks.map(({ contentId, streamPosition }) => [contentId, streamPosition]));
+  lastTold = downloads;
   const own = downloads.filter((download) => !isLeft(download));
   const records = own.map(({ streamPosition: _, ...download }: DownloadRecord): DownloadRecord => {
     const streamPosition = positions.get(download.contentId ?? '');
@@ -54,16 +59,23 @@ export function downloadsReceived({ downloads, hasKidsDownloads }: HostDownloads
   return fetchDownloadsSuccess(records, own.length === downloads.length ? hasKidsDownloads : own.some(isForKids));
 }
 
+let lastFetch: object | undefined;
+
 /** `refresh`: without a spinner. */
 export const fetchAllDownloads =
   (refresh = false): Thunk<Promise<void>> =>
   async (dispatch) => {
+    const isSameUser = rememberUser();
+    const fetch = (lastFetch = {});
     if (!refresh) dispatch(fetchDownloadsLoading());
     try {
-      dispatch(downloadsReceived(await DownloadsModule.getAllDownloads()));
+      const answer = await DownloadsModule.getAllDownloads();
+      if (isSameUser()) return void dispatch(downloadsReceived(answer));
     } catch {
-      dispatch(fetchDownloadsError());
+      // The list stays as it was.
     }
+    // A new user's own fetch may still be under way.
+    if (fetch === lastFetch) dispatch(fetchDownloadsError());
   };
 
 /** For the sign-out. False when the host refuses. */
@@ -75,9 +87,11 @@ export const deleteAllDownloads = (): Thunk<Promise<boolean>> => async (dispatch
     logObject(error, 'downloads');
     return false;
   }
-  // After a long deletion the positions may be the next user's.
-  if (isSameUser()) inBackground(dispatch(clearAllDownloadBookmarkData()), 'download positions');
-  dispatch(deleteAllDownloadsSuccess());
+  // After a long deletion the positions and the list may be the next user's.
+  if (isSameUser()) {
+    inBackground(dispatch(clearAllDownloadBookmarkData()), 'download positions');
+    dispatch(deleteAllDownloadsSuccess());
+  }
   return true;
 };
 
@@ -90,8 +104,10 @@ function forgetPositions(downloads: readonly DownloadRecord[]): void {
 export const deleteNonKidsDownloads = (): Thunk<Promise<void>> => async (dispatch, getState) => {
   dispatch(deleteNonKidsDownloadsLoading());
   const { assets } = getState().downloads;
+  const isSameUser = rememberUser();
   try {
     await DownloadsModule.deleteNonKidsDownloads(assets.map(({ downloadId }) => downloadId));
+    if (!isSameUser()) return;
     forgetPositions(assets.filter(({ classification }) => classification !== KIDS_CLASSIFICATION));
     if (isAndroid()) inBackground(DownloadsModule.exitDeleteMode(), 'delete mode');
     dispatch(deleteNonKidsDownloadsSuccess());

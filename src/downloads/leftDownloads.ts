@@ -1,44 +1,71 @@
-import { logObject } from '../foundation/logObject';
-import { giveHostTime } from '../foundation/patience';
+import { inBackground, logObject } from '../foundation/logObject';
+import { comesInTime, giveHostTime } from '../foundation/patience';
 import type { HostDownload } from '../host/contract';
 import { changeDeviceRecord, readDeviceRecord } from '../identity/deviceRecord';
 import { getStore } from '../state/store';
-import { deleteAllDownloads, isLeft } from './DownloadsActions';
+import { deleteAllDownloads, getLastTold, isLeft } from './DownloadsActions';
 import { DownloadsModule } from './DownloadsModule';
 
 const WHAT = 'downloads of the last user';
 
-const note = (downloads: readonly HostDownload[]) =>
-  changeDeviceRecord((record) => ({
+type Name = Pick<HostDownload, 'downloadId' | 'startTime'>;
+
+/** A download that is named here is shown to nobody, and deleted as soon as the host can. */
+const changeLeft = (change: (left: readonly Name[]) => readonly Name[]) =>
+  changeDeviceRecord(({ leftDownloads = [], ...record }) => ({
     ...record,
-    leftDownloads: downloads.map(({ downloadId, startTime }) => ({ downloadId, startTime })),
+    leftDownloads: change(leftDownloads).map(({ downloadId, startTime }) => ({ downloadId, startTime })),
   }));
 
-let lastTry: Promise<void> | undefined;
+/** What the host is still deleting, and when whoever comes next can go on all the same. */
+let underWay: { canGoOn: Promise<void> } | undefined;
 
-/** Never fails, and gives a silent host up after a while: it would keep out whoever signs in next. */
-function tryInTime(deletion: () => Promise<void>): Promise<void> {
-  const ended = deletion().finally(() => {
-    if (lastTry === inTime) lastTry = undefined;
+function begin(deletion: Promise<void>, canGoOn: Promise<void>): Promise<void> {
+  const own = { canGoOn };
+  underWay = own;
+  const end = () => {
+    if (underWay === own) underWay = undefined;
+  };
+  inBackground(deletion.finally(end), WHAT);
+  return canGoOn;
+}
+
+let lastLeave = 0;
+
+/** For whoever leaves: what the host doesn't delete now is noted, and deleted later. Never fails. */
+export function leaveNoDownloads(): Promise<void> {
+  const leave = ++lastLeave;
+  let isDeleted = false;
+  let hasNextUser = false;
+
+  async function noteAll() {
+    // Known by name from before, should the host be silent now.
+    const told = getLastTold();
+    if (told.length > 0) await changeLeft((left) => [...left, ...told]);
+    const { downloads } = await DownloadsModule.getAllDownloads();
+    // Later the list holds what the next user has downloaded, too.
+    if (!isDeleted && !hasNextUser) await changeLeft(() => downloads);
+  }
+  const noted = noteAll().catch((error) => logObject(error, WHAT));
+
+  async function deleteAll() {
+    isDeleted = await getStore().dispatch(deleteAllDownloads());
+    if (!isDeleted) await noted;
+    // By now somebody else may have left some, too.
+    else if (leave === lastLeave) await changeLeft(() => []);
+  }
+  const deletion = deleteAll();
+
+  const isDeletedOrNoted = () => Promise.race([deletion, noted.then(() => comesInTime(deletion))]);
+  const canGoOn = giveHostTime(isDeletedOrNoted, WHAT).then(() => {
+    hasNextUser = true;
   });
-  const inTime = giveHostTime(() => ended, WHAT);
-  return (lastTry = inTime);
+  return begin(deletion, canGoOn);
 }
-
-async function deleteAll(): Promise<void> {
-  let isDone = false;
-  const noted = DownloadsModule.getAllDownloads()
-    .then(({ downloads }) => (isDone ? undefined : note(downloads)))
-    .catch((error) => logObject(error, WHAT));
-  isDone = await getStore().dispatch(deleteAllDownloads());
-  await (isDone ? note([]) : noted);
-}
-
-/** For whoever leaves: what the host doesn't delete now is noted, and deleted later. */
-export const leaveNoDownloads = (): Promise<void> => tryInTime(deleteAll);
 
 async function deleteLeft(): Promise<void> {
-  if (!(await readDeviceRecord()).leftDownloads) return;
+  const { leftDownloads: asked } = await readDeviceRecord();
+  if (!asked) return;
   const { downloads } = await DownloadsModule.getAllDownloads();
   const refused = await Promise.all(
     downloads.filter(isLeft).map((download) =>
@@ -48,8 +75,14 @@ async function deleteLeft(): Promise<void> {
       ),
     ),
   );
-  await note(refused.flat());
+  const wasAsked = ({ downloadId, startTime }: Name) =>
+    asked.some((one) => one.downloadId === downloadId && one.startTime === startTime);
+  await changeLeft((left) => [...left.filter((one) => !wasAsked(one)), ...refused.flat()]);
 }
 
-/** Tries once more to delete what people have left, and only that. Whoever asks meanwhile waits for the same try. */
-export const deleteLeftDownloads = (): Promise<void> => lastTry ?? tryInTime(deleteLeft);
+/**
+ * Tries once more to delete what people have left, and only that. Nobody has to wait for it, but for a last user who is
+ * just leaving.
+ */
+export const deleteLeftDownloads = (): Promise<void> =>
+  underWay ? underWay.canGoOn : begin(deleteLeft(), Promise.resolve());

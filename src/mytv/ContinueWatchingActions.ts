@@ -10,13 +10,14 @@ import { arrivingContentAdapter, markAsRead } from '../notifications/reminders/A
 import { setArrivingContentBadge } from '../notifications/push/InAppNotificationService';
 import { storeLeavingSoonContent } from '../notifications/reminders/LeavingSoonService';
 import {
+  continueWatchingLoadingSelector,
   continueWatchingRequestSent,
   fetchContinueWatchingError,
   fetchContinueWatchingSuccess,
   setArrivingContentBadgeVisibility,
   updateAsset,
 } from '../state/continueWatching';
-import { getStore, type RootState, type Thunk } from '../state/store';
+import { getStore, type Thunk } from '../state/store';
 import { getBookmarks } from './BookmarkingHelpers';
 import type { BookmarkRecord } from './client/OttBookmarkService';
 import { listLoader, reloader, withKnownRecords } from './listLoader';
@@ -44,8 +45,6 @@ function markArrivals(assets: readonly MyTvAssetRecord[], lastSyncTime: number |
   return marked;
 }
 
-const isLoading = (state: RootState) => state.continueWatching.loading;
-
 const loadContinueWatching = listLoader(
   continueWatchingRequestSent,
   ([assets, lastSyncTime]: [MyTvAssetRecord[], number | null]) => {
@@ -68,7 +67,7 @@ const loadContinueWatching = listLoader(
 export const fetchContinueWatching = (): Thunk<Promise<void>> => async (dispatch) => {
   if (isFeatureEnabled(Features.CONTINUE_WATCHING)) await dispatch(loadContinueWatching);
 };
-export const reloadContinueWatching = reloader(isLoading, fetchContinueWatching);
+export const reloadContinueWatching = reloader(continueWatchingLoadingSelector, fetchContinueWatching);
 
 /** For each return to the app. */
 export const fetchContinueWatchingIfNotFresh = (): Thunk<Promise<void>> => async (dispatch, getState) => {

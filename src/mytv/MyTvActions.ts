@@ -2,12 +2,16 @@ import { inBackground } from '../foundation/logObject';
 import { host } from '../host/host';
 import { isAndroid } from '../host/platform';
 import type { MyTvAssetRecord, MyTvRoute } from '../host/records/myTv';
-import { fetchWatchlistFailed, fetchWatchlistResolved, selectedRouteSet, watchlistRequestSent } from '../state/myTv';
-import { getStore, type RootState, type Thunk } from '../state/store';
+import {
+  fetchWatchlistFailed,
+  fetchWatchlistResolved,
+  selectedRouteSet,
+  watchlistLoadingSelector,
+  watchlistRequestSent,
+} from '../state/myTv';
+import { getStore, type Thunk } from '../state/store';
 import { listLoader, reloader, withKnownRecords } from './listLoader';
 import { getWatchlist } from './userLists';
-
-const isLoading = (state: RootState) => state.myTv.watchlist.loading;
 
 const loadWatchlist = listLoader(
   watchlistRequestSent,
@@ -17,7 +21,7 @@ const loadWatchlist = listLoader(
 )(getWatchlist);
 
 export const fetchWatchlist = (): Thunk<Promise<void>> => async (dispatch) => void (await dispatch(loadWatchlist));
-export const reloadWatchlist = reloader(isLoading, fetchWatchlist);
+export const reloadWatchlist = reloader(watchlistLoadingSelector, fetchWatchlist);
 
 /** For start-up and sign-in. The host follows the list in the store. */
 export const fetchWatchlistForNative = (): Promise<void> => getStore().dispatch(fetchWatchlist());

@@ -39,3 +39,8 @@ export const fetchBecauseYouWatchedError = (error: string) => ({
   type: BecauseYouWatchedActionTypes.FETCH_BECAUSE_YOU_WATCHED_ERROR,
   error,
 });
+
+type State = { becauseYouWatched: BecauseYouWatchedState };
+export const becauseYouWatchedRailsSelector = ({ becauseYouWatched }: State) => becauseYouWatched.rails;
+/** @public For whoever shows that the rails are still on their way. */
+export const becauseYouWatchedLoadingSelector = ({ becauseYouWatched }: State) => becauseYouWatched.loading;

@@ -6,6 +6,7 @@ export const ContinueWatchingActionTypes = {
   FETCH_CONTINUE_WATCHING_REQUEST_SENT: 'continueWatching/FETCH_CONTINUE_WATCHING_REQUEST_SENT',
   FETCH_CONTINUE_WATCHING_SUCCESS: 'continueWatching/FETCH_CONTINUE_WATCHING_SUCCESS',
   FETCH_CONTINUE_WATCHING_ERROR: 'continueWatching/FETCH_CONTINUE_WATCHING_ERROR',
+  CLEAR_CONTINUE_WATCHING_DATA: 'continueWatching/CLEAR_CONTINUE_WATCHING_DATA',
   UPDATE_ASSET: 'continueWatching/UPDATE_ASSET',
   SET_ARRIVING_CONTENT_BADGE_VISIBILITY: 'continueWatching/SET_ARRIVING_CONTENT_BADGE_VISIBILITY',
 } as const;
@@ -39,6 +40,7 @@ export const continueWatching = slice(initialState, {
     loading: false,
     error,
   }),
+  [ContinueWatchingActionTypes.CLEAR_CONTINUE_WATCHING_DATA]: initialState,
   /** Finds the stored record itself, not one with the same content. */
   [ContinueWatchingActionTypes.UPDATE_ASSET]: (
     { assets },
@@ -63,6 +65,10 @@ export const fetchContinueWatchingError = (error: string | null) => ({
   type: ContinueWatchingActionTypes.FETCH_CONTINUE_WATCHING_ERROR,
   error,
 });
+/** @public Empties the list alone; a sign-out forgets it with everything else of the user. */
+export const clearContinueWatchingAssetList = () => ({
+  type: ContinueWatchingActionTypes.CLEAR_CONTINUE_WATCHING_DATA,
+});
 export const updateAsset = (originalAsset: MyTvAssetRecord, updatedAsset: MyTvAssetRecord) => ({
   type: ContinueWatchingActionTypes.UPDATE_ASSET,
   originalAsset,
@@ -72,3 +78,7 @@ export const setArrivingContentBadgeVisibility = (visible: boolean) => ({
   type: ContinueWatchingActionTypes.SET_ARRIVING_CONTENT_BADGE_VISIBILITY,
   visible,
 });
+
+type State = { continueWatching: ContinueWatchingState };
+export const continueWatchingAssetsSelector = ({ continueWatching }: State) => continueWatching.assets;
+export const continueWatchingLoadingSelector = ({ continueWatching }: State) => continueWatching.loading;

@@ -7,6 +7,8 @@ export const MyTvActionTypes = {
   FETCH_WATCHLIST_FAILED: 'talvo-mobile/myTv/FETCH_WATCHLIST_FAILED',
   SELECTED_ROUTE_SET: 'talvo-mobile/myTv/SELECTED_ROUTE_SET',
   CLEAR_MY_TV_DATA: 'talvo-mobile/myTv/CLEAR_MY_TV_DATA',
+  /** Nothing sends it, and it changes nothing. */
+  FETCH_CATEGORIES_RESOLVED: 'talvo-mobile/myTv/FETCH_CATEGORIES_RESOLVED',
 } as const;
 export type MyTvState = Readonly<{
   watchlist: Readonly<{ assets: readonly MyTvAssetRecord[]; loading: boolean; error: unknown }>;
@@ -36,3 +38,9 @@ export const selectedRouteSet = (selectedRoute: MyTvRoute | null) => ({
   type: MyTvActionTypes.SELECTED_ROUTE_SET,
   selectedRoute,
 });
+/** @public Empties the watchlist and forgets the tab; a sign-out does so with everything else of the user. */
+export const clearMyTvData = () => ({ type: MyTvActionTypes.CLEAR_MY_TV_DATA });
+
+type State = { myTv: MyTvState };
+export const watchlistAssetsSelector = ({ myTv }: State) => myTv.watchlist.assets;
+export const watchlistLoadingSelector = ({ myTv }: State) => myTv.watchlist.loading;
