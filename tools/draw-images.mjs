@@ -10,6 +10,22 @@ const DENSITIES = { 1: '', 2: '@2x', 3: '@3x' };
 /** Soft or large enough to be drawn in one size. */
 const ONE_SIZE = /sign_in_bg|logo_landscape/;
 
+const THEMES = {
+  dark: { disc: '#293837', text: '#fff', ratings: ['12', '12A', '15', '15A', '16', '18', 'PG', 'U', 'G'] },
+  light: { disc: '#e4e7ec', text: '#001211', ratings: ['12', '12A', '15', '15A', '16', '18', 'PG', 'U', 'G'] },
+  white: { disc: 'none', text: '#fff', ratings: ['12', '12A', '15', '18', 'PG', 'U'] },
+};
+const bold = readFileSync('simulator/web/fonts/bold.woff2', 'base64');
+const certificates = Object.entries(THEMES).flatMap(([theme, { disc, text, ratings }]) =>
+  ratings.map((rating) => [
+    `cert_${rating.toLowerCase()}_${theme}`,
+    `<svg xmlns="http://www.w3.org/2000/svg" width="24" height="24">
+      <style>@font-face { font-family: bold; src: url(data:font/woff2;base64,${bold}) }</style>
+      <circle cx="12" cy="12" r="11" fill="${disc}" stroke="${disc === 'none' ? text : disc}" stroke-width="1.5" />
+      <text x="12" y="15.7" fill="${text}" text-anchor="middle" font-family="bold" font-size="10.5">${rating}</text>
+    </svg>`,
+  ]),
+);
 const sources = readdirSync('assets/vectors', { recursive: true })
   .filter((file) => file.endsWith('.svg'))
   .map((file) => [file.slice(0, -4), readFileSync(`assets/vectors/${file}`, 'utf8')]);
@@ -71,7 +87,7 @@ function encode({ width, height, pixels }, bits) {
 
 const browser = await playwright.launch({ executablePath: chromium });
 const page = await browser.newPage();
-for (const [name, svg] of sources) {
+for (const [name, svg] of [...sources, ...certificates]) {
   mkdirSync(dirname(`assets/images/${name}`), { recursive: true });
   for (const [density, suffix] of Object.entries(DENSITIES)) {
     if (suffix && ONE_SIZE.test(name)) continue;

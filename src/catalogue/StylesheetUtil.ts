@@ -1,7 +1,7 @@
 import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { getPropertyFromObject } from '../foundation/objects';
-import type { Stylesheet } from '../foundation/documents/StylesheetService';
+import { AspectRatioConstants, type Stylesheet } from '../foundation/documents/StylesheetService';
 import { Colors } from '../ui/Colors';
 import { isAndroid } from '../host/platform';
 
@@ -23,7 +23,7 @@ export const pdpPosterImageOrientation = (classification: Name): string | null =
 export const getAspectRatio = (
   classification: Name,
   key: Extract<keyof ClassificationStyle, `${string}AspectRatio`>,
-): string => styleOf(classification)?.[key] ?? '16-9';
+): string => styleOf(classification)?.[key] ?? AspectRatioConstants.DEFAULT_ASPECT_RATIO;
 
 /** The layout of a section's live page. */
 export const getLiveTemplate = (sectionNavigation: Name): string | null =>

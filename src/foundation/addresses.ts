@@ -1,3 +1,5 @@
+import { TIME_ENDPOINT } from '../ott';
+
 /**
  * Where this deployment's servers are, read at each use. The values are examples: a deployment puts its own here,
  * and tests point them at the mock back end.
@@ -8,7 +10,7 @@ export const addresses = {
   internalConfiguration: 'https://config-stage.qortv.example',
   /** The same for production builds. */
   externalConfiguration: 'https://config.qortv.example',
-  regionAndTime: 'https://init.qortv.example',
+  regionAndTime: TIME_ENDPOINT,
   /** Pictures of channels, by service key. */
   channelLogos: 'https://images.qortv.example',
   /** The web site's host for watching, whose links can open the app. */

@@ -1,6 +1,6 @@
-import { getNestedArray, getNestedPropOrNull, keySort } from './objects';
+import { getNestedArray, getNestedBoolean, getNestedPropOrNull, keySort } from './objects';
 
-const node = { price: [{ amount: 0 }], metadata: { uuid: 'u', free: false, none: undefined } };
+const node = { price: [{ amount: 0 }], metadata: { uuid: 'u', free: false, none: undefined, isNew: 'false' } };
 
 test.each<[string, unknown, unknown]>([
   ['a dotted text', getNestedPropOrNull(node, 'metadata.uuid'), 'u'],
@@ -11,6 +11,7 @@ test.each<[string, unknown, unknown]>([
   ['a missing step', getNestedPropOrNull(node, 'offers.0.price'), null],
   ['what every object inherits', getNestedPropOrNull(node, 'metadata.constructor'), null],
   ['no object', getNestedPropOrNull(null, 'metadata'), null],
+  ['a text in place of yes or no', getNestedBoolean(node, 'metadata.isNew'), false],
   ['something else than a list', getNestedArray(node, 'metadata'), []],
 ])('%s', (_, found, expected) => expect(found).toEqual(expected));
 

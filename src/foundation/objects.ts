@@ -17,7 +17,12 @@ export function getNestedArray<Item = unknown>(object: unknown, path: Path): Ite
   return Array.isArray(value) ? (value as Item[]) : [];
 }
 
-export const getNestedBoolean = (object: unknown, path: Path): boolean => Boolean(getNestedPropOrNull(object, path));
+/** False for all but true: a text "false" is none either. */
+export const getNestedBoolean = (object: unknown, path: Path): boolean => getNestedPropOrNull(object, path) === true;
+
+/** @public The value at the end of the path, or what stands in for it. */
+export const getNestedProp = <Value>(object: unknown, path: Path, fallback: Value): Value =>
+  getNestedPropOrNull<Value>(object, path) ?? fallback;
 
 export const getPropertyFromObject = <Value>(table: Readonly<Record<string, Value>>, key: string): Value | undefined =>
   Object.hasOwn(table, key) ? table[key] : undefined;

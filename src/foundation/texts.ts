@@ -16,3 +16,17 @@ export function replacePlaceholders(
 
 export const capitalizeFirstLetter = <Value>(value: Value): Value | string =>
   typeof value === 'string' ? value.charAt(0).toUpperCase() + value.slice(1) : value;
+
+/** @public Each word with a capital letter and small ones after it; runs of blanks stay. */
+export const capitalizeInitials = <Value>(value: Value): Value | string =>
+  typeof value === 'string' ? value.toLowerCase().split(' ').map(capitalizeFirstLetter).join(' ') : value;
+
+/** @public False for what is no text. */
+export const compareCaseInsensitive = (first: unknown, second: unknown): boolean =>
+  typeof first === 'string' && typeof second === 'string' && first.toLowerCase() === second.toLowerCase();
+
+/** @public For services that refuse an empty text. */
+export const replaceEmptyStringWithNull = (string: string | null | undefined): string | null => string || null;
+
+/** @public The UTF-8 bytes of a text, one character for each: what digests of texts are made of. */
+export const utf8encode = (text: string): string => String.fromCharCode(...new TextEncoder().encode(text));

@@ -4,7 +4,7 @@ import { isConnected } from '../foundation/NetworkUtil';
 import { predicate } from '../foundation/storage/database/predicate';
 import { RealmDatabaseService } from '../foundation/storage/database/RealmDatabaseService';
 import { getCurrentInstant, isAheadOfServer } from '../foundation/time/DateUtil';
-import type { Row } from '../host/databaseTables';
+import { DatabaseConstants, type Row } from '../host/databaseTables';
 
 /** `updatedWhileOffline`: the bookmark service doesn't have this position yet, for whatever reason. */
 export type DownloadBookmark = Row<'DownloadBookmarks'>;
@@ -14,7 +14,7 @@ type ServedBookmark = Readonly<{
   metadata?: Readonly<{ uuid?: string }>;
 }>;
 
-const TABLE = 'DownloadBookmarks';
+const TABLE = DatabaseConstants.DatabaseModelName.DownloadBookmarks;
 const WHAT = 'positions on the device';
 const SENT = predicate`updatedWhileOffline == ${false}`;
 const ofContent = (contentId: string) => predicate`contentId == ${contentId}`;

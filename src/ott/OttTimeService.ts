@@ -31,13 +31,16 @@ export class OttTimeServiceError extends OttError {
   override name = 'OttTimeServiceError';
 }
 
+/** The service's initialisation host. An example: a deployment puts its own here. */
+export const TIME_ENDPOINT = 'https://init.qortv.example';
+
 /** Seconds. */
 const LONGEST_REQUEST = 60;
 
 const deviceTime = () => Math.round(Date.now() / 1000);
 
 export const OttTimeService = singletonFromFactory(
-  ({ request, offsetInSeconds = 0, defaultEndpoint = '' }: TimeServiceOptions) => {
+  ({ request, offsetInSeconds = 0, defaultEndpoint = TIME_ENDPOINT }: TimeServiceOptions) => {
     let offset = offsetInSeconds;
     let timezone: string | undefined;
     let isAnswered = false;

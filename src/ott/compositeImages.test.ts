@@ -5,6 +5,7 @@ const compose = CompositeImages.getAkamaiImageCompositionUrl;
 test.each<[Parameters<typeof compose>, string]>([
   [['u'], 'u'],
   [['u', { width: 300 }], 'u'],
+  [['u', null, null], 'u'],
   [
     ['u', { width: 300, height: 200, outputFormat: 'png', outputQuality: 80 }],
     'u?resize=300:200&output-format=png&output-quality=80',

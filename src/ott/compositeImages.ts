@@ -15,11 +15,11 @@ type Composition = { imageUrl: string; x: number; y: number };
 
 function getAkamaiImageCompositionUrl(
   baseImageUrl: string,
-  options: ImageOptions = {},
-  compositions: readonly Composition[] = [],
+  options?: ImageOptions | null,
+  compositions?: readonly Composition[] | null,
 ): string {
   requireText('baseImageUrl', baseImageUrl);
-  const { width, height, outputFormat, outputQuality } = options;
+  const { width, height, outputFormat, outputQuality } = options ?? {};
   if (isNumberGiven('outputQuality', outputQuality) && !(outputQuality >= 1 && outputQuality <= 100)) {
     throw new ArgumentOutOfRangeError(
       'The given output quality parameter is in percents and should be >= 1 and <= 100',
@@ -34,7 +34,7 @@ function getAkamaiImageCompositionUrl(
     width && height && `resize=${width}:${height}`,
     outputFormat && `output-format=${outputFormat}`,
     outputQuality && `output-quality=${outputQuality}`,
-    ...compositions.map(({ imageUrl, x, y }) => `composite-to=${x},${y}|${encodeURIComponent(imageUrl)}`),
+    ...(compositions ?? []).map(({ imageUrl, x, y }) => `composite-to=${x},${y}|${encodeURIComponent(imageUrl)}`),
   ].filter(Boolean);
   return query.length === 0 ? baseImageUrl : `${baseImageUrl}?${query.join('&')}`;
 }

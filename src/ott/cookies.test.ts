@@ -17,6 +17,8 @@ test('writes into the window that stands in', () => {
   Cookies.set('b', '2');
   Cookies.set('a', '3');
   expect(Cookies.get('a')).toBe('3');
+  Cookies.set('a', 'dG9rZW4==');
+  expect(Cookies.get('a')).toBe('dG9rZW4==');
   Cookies.remove('a');
   expect(Cookies.getAllKeys()).toEqual(['b']);
 });

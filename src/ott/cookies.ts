@@ -14,8 +14,18 @@ export const Browser = {
   },
 };
 
+const pieces = () =>
+  Browser.getWindow()
+    .document.cookie.split(';')
+    .map((piece) => piece.trimStart());
+
 export const Cookies = {
-  get: (name: string): string | undefined => Cookies.getAllCookies()[name],
+  /** Whole, also where it holds a "=": tokens often end in some. */
+  get: (name: string): string | undefined =>
+    pieces()
+      .reverse()
+      .find((piece) => piece.startsWith(`${name}=`))
+      ?.slice(name.length + 1),
   set(name: string, value: string): void {
     Browser.getWindow().document.cookie = `${name}=${value}`;
   },
@@ -24,8 +34,9 @@ export const Cookies = {
   },
   getAllKeys: (): string[] => Object.keys(Cookies.getAllCookies()),
   getAllCookies(keyFilter = ''): Record<string, string | undefined> {
-    const pieces = Browser.getWindow().document.cookie.split(';');
-    const pairs = pieces.map((piece) => piece.split('=') as [string, string?]);
+    const pairs = Browser.getWindow()
+      .document.cookie.split(';')
+      .map((piece) => piece.split('=') as [string, string?]);
     return Object.fromEntries(
       pairs.filter(([key]) => key.trim() && key.includes(keyFilter)).map(([key, value]) => [key.trim(), value]),
     );

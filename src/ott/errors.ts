@@ -21,7 +21,16 @@ export class OttError extends Error {
   }
 }
 
-/** The wrong uses of the libraries. */
+/** The code of each wrong use of the libraries. */
+export const commonErrorTypes = {
+  ArgumentError: 'ARGUMENT_ERROR',
+  ArgumentOutOfRange: 'ARGUMENT_OUT_OF_RANGE',
+  ArgumentIsNull: 'ARGUMENT_IS_NULL',
+  ArgumentIsNullOrUndefined: 'ARGUMENT_IS_NULL_OR_UNDEFINED',
+  ArgumentTypeMismatch: 'ARGUMENT_TYPE_MISMATCH',
+  InvalidOperation: 'INVALID_OPERATION',
+} as const;
+
 const usageError = (code: string) =>
   class extends OttError {
     fatal = false;
@@ -31,12 +40,13 @@ const usageError = (code: string) =>
     }
   };
 
-export class ArgumentError extends usageError('ARGUMENT_ERROR') {}
-export class ArgumentOutOfRangeError extends usageError('ARGUMENT_OUT_OF_RANGE') {}
-export class ArgumentIsNullError extends usageError('ARGUMENT_IS_NULL') {}
-export class ArgumentIsNullOrUndefinedError extends usageError('ARGUMENT_IS_NULL_OR_UNDEFINED') {}
-export class ArgumentTypeMismatchError extends usageError('ARGUMENT_TYPE_MISMATCH') {}
-export class InvalidOperationError extends usageError('INVALID_OPERATION') {}
+export class ArgumentError extends usageError(commonErrorTypes.ArgumentError) {}
+export class ArgumentOutOfRangeError extends usageError(commonErrorTypes.ArgumentOutOfRange) {}
+/** @public For arguments that may be absent, but not null. */
+export class ArgumentIsNullError extends usageError(commonErrorTypes.ArgumentIsNull) {}
+export class ArgumentIsNullOrUndefinedError extends usageError(commonErrorTypes.ArgumentIsNullOrUndefined) {}
+export class ArgumentTypeMismatchError extends usageError(commonErrorTypes.ArgumentTypeMismatch) {}
+export class InvalidOperationError extends usageError(commonErrorTypes.InvalidOperation) {}
 
 /** What the services put into the body of a refusal. */
 type ErrorBody = { errorCode?: string; description?: string } | null | undefined;

@@ -99,7 +99,7 @@ export function resetScenarioHeaders(): void {
 }
 
 /** The name as the record spells it. */
-export function getCaseInsensitiveKey(record: object, name: string): string | undefined {
+export function getCaseInsensitiveKey(record: object = {}, name: string): string | undefined {
   const wanted = name.toLowerCase();
   return Object.keys(record).find((key) => key.toLowerCase() === wanted);
 }

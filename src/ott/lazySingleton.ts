@@ -25,7 +25,8 @@ class AbstractFactory {
     this.factories.delete(key);
     const underWay = this.pending.get(key);
     if (underWay || !factory) return underWay ?? Promise.resolve();
-    const creation = factory();
+    // "async" also turns an early throw into a rejection.
+    const creation = (async () => factory())();
     this.pending.set(key, creation);
     const settled = () => this.pending.delete(key);
     creation.then(settled, settled);

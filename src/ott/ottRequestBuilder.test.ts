@@ -1,5 +1,6 @@
 import { loggingService } from './loggingService';
 import { ottRequestBuilder } from './ottRequestBuilder';
+import type { Answer } from './request';
 
 const SIGNED = { 'x-zel-signature': 'theirs' };
 const signing = { hmacClientName: 'app', hmacAlgoVersion: 'v1' };
@@ -53,6 +54,11 @@ test.each<[string, Services, { answered: boolean; logged: unknown[] }]>([
   [
     'an unsigned answer',
     { headers: {} },
+    { answered: false, logged: ['No X-Zel-Signature header returned from the call to the API.'] },
+  ],
+  [
+    'a failure, which has no headers',
+    { request: async (requestURL) => ({ status: 503, body: 'Busy', requestURL }) as Answer },
     { answered: false, logged: ['No X-Zel-Signature header returned from the call to the API.'] },
   ],
   [

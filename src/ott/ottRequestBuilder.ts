@@ -145,7 +145,7 @@ export function ottRequestBuilder(services: Collaborators) {
   };
 }
 
-/** Used when a client brings no clock of its own. */
+/** @public Used when a client brings no clock of its own. */
 export const timeService = () => ({ getUnixTime: () => Promise.resolve(Date.now()) });
 
 function pick<Values extends object, Name extends keyof Values>(values: Values, names: readonly Name[]) {

@@ -1,6 +1,6 @@
 import { createServer, type IncomingHttpHeaders } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { headersToSend, type RequestOptions, request } from './request';
+import { headersToSend, RequestException, type RequestOptions, request } from './request';
 
 type Received = { method: string | undefined; headers: IncomingHttpHeaders; body: string };
 let received: Received;
@@ -56,10 +56,11 @@ test.each<[string, string, RequestOptions, object]>([
   ['an error status', refusal, {}, { error: { statusCode: 400 }, responseText: { errorCode: 'OVP_00006' } }],
   ['no answer within the last time-out', 'never', { timeouts: [9000, 50] }, noAnswer],
   ['half an answer', 'half', { timeouts: [50] }, noAnswer],
-])('rejects with a plain record for %s', async (_, path, options, expected) => {
+])('rejects with a record of data alone for %s', async (_, path, options, expected) => {
   const url = `${host}/${path}`;
   const failure: unknown = await request(url, options).catch((error: unknown) => error);
-  expect(failure).toStrictEqual({ ...expected, requestURL: url });
+  expect(failure).toBeInstanceOf(RequestException);
+  expect({ ...(failure as object) }).toStrictEqual({ ...expected, requestURL: url });
 });
 
 test.each([

@@ -26,7 +26,7 @@ export type Answer = {
   isAnonymous?: boolean;
 };
 
-/** Rejects with a `RequestFailure`. */
+/** Rejects with a `RequestException`. */
 export type RequestFunction = (url: string, options?: RequestOptions) => Promise<Answer>;
 
 export type RequestFailure = {
@@ -35,14 +35,23 @@ export type RequestFailure = {
   /** The parsed body of the answer. */
   responseText?: unknown;
   requestURL: string;
+  /** The request named no user. */
+  isAnonymous?: boolean;
 };
 
 /** Milliseconds. What is only read can be asked for again, or has a copy; an order must not be given up early. */
 const TIME_LIMITS = { reading: 10_000, writing: 30_000 };
 
+/** What a failed request rejects with: data alone, since it may cross to the host, where an `Error` loses its message. */
+export class RequestException {
+  constructor(failure: RequestFailure) {
+    Object.assign(this, failure);
+  }
+}
+
 /** For the failure of a request that named no user: a refusal says nothing of a sign-in. */
 export function failAnonymously(failure: RequestFailure): never {
-  throw { ...failure, isAnonymous: true } as unknown;
+  throw new RequestException({ ...failure, isAnonymous: true }) as unknown;
 }
 
 export const request: RequestFunction = async (url, options = {}) => {
@@ -98,5 +107,4 @@ function wholeTimeout({ timeouts, method = 'GET' }: RequestOptions): number {
   return method === 'GET' ? TIME_LIMITS.reading : TIME_LIMITS.writing;
 }
 
-/** A plain record, since it may cross to the host, where an `Error` would lose its message. */
-const failure = (record: RequestFailure): unknown => record;
+const failure = (record: RequestFailure): unknown => new RequestException(record);

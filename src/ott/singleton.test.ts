@@ -34,4 +34,9 @@ test('a registered factory runs once, when first asked for, and is shared meanwh
   AbstractFactoryService().register('KEY', () => Promise.reject(new Error('Broken')));
   await expect(getService(AbstractFactoryService)).rejects.toThrow('Broken');
   expect(await getService(AbstractFactoryService)).toBe('service');
+
+  AbstractFactoryService().register('KEY', () => {
+    throw new Error('Broken at once');
+  });
+  await expect(AbstractFactoryService().create('KEY')).rejects.toThrow('Broken at once');
 });

@@ -1,6 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { AppConfig, AppConfigConstants } from '../foundation/AppConfig';
 import { AsyncStorageService } from '../foundation/storage/AsyncStorageWrapper';
+import { addErrorCode } from '../foundation/constants/ErrorConstants';
 import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { ConfigService } from '../foundation/documents/ConfigService';
 import { EventHubService } from '../foundation/EventHubService';
@@ -80,10 +81,7 @@ const factories: Factories = {
       isMockEnv: AppConfig.isMockEnv,
       storageKey: ConfigConstants.FEATURE_TOGGLES,
     }),
-  // The failure of each document passes here with the code of its kind, and goes on as it is.
-  ERROR_CODE: () => () => (error) => {
-    throw error;
-  },
+  ERROR_CODE: () => addErrorCode,
   // Whoever listens goes on listening.
   EVENT_HUB: (last) => last ?? new EventHubService(),
   CONFIG: (last) =>

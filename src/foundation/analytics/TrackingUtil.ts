@@ -13,6 +13,9 @@ function keep(id: string | null | undefined, store: (id: string) => Promise<unkn
 export const addAdobeTrackingToUserCredentials = (trackingId: string | null | undefined): void =>
   keep(trackingId, UserCredentialsStorage.addAnalyticsTrackingId);
 
+/** @public For a user who no longer wants to be followed. */
+export const removeAdobeTrackingFromUserCredentials = () => UserCredentialsStorage.removeAnalyticsTrackingId();
+
 export const addMParticleProfileIdToUserCredentials = (publicProfile: unknown): void =>
   keep(profileId(publicProfile, 'mparticle', 'profileid'), UserCredentialsStorage.addMParticleProfileId);
 

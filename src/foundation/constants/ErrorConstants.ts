@@ -20,3 +20,10 @@ export const ErrorConstants = {
     STATUS_CODE: 409,
   },
 } as const;
+
+/** For the failure of a source with that first code: it goes on as it is. */
+export const addErrorCode =
+  (_code: number) =>
+  (error: unknown): never => {
+    throw error;
+  };

@@ -91,3 +91,14 @@ export class LanguageService {
 const theService = () => ServiceLocator(ServiceTokens.LANGUAGE);
 export const initialise = (patience?: Patience) => theService().initialise(patience);
 export const getLanguageSync = () => theService().getLanguageSync();
+
+// For a choice of languages; the app keeps the one that its first start has found.
+
+/** @public The stored one, which is in force from now on. */
+export const getLanguage = () => theService().getLanguage();
+/** @public Stores a language and tells the host. */
+export const setLanguage = (language: string) => theService().setLanguage(language);
+/** @public The codes that the service offers. */
+export const getValidLanguages = () => theService().getValidLanguages();
+/** @public What a first start chooses. */
+export const getServerDefaultLanguage = () => theService().getServerDefaultLanguage();

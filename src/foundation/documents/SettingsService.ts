@@ -55,6 +55,8 @@ export class SettingsService {
 const theService = () => ServiceLocator(ServiceTokens.SETTINGS);
 export const initialise = () => theService().initialise();
 export const getTerritory = () => theService().getTerritory();
+/** @public For testers of another country's app: from the next start on. */
+export const setTerritory = (territory: Territory) => theService().setTerritory(territory);
 export const getServer = () => theService().getServer();
 export const setServer = (server: string) => theService().setServer(server);
 export const getValidServers = () => theService().getValidServers();

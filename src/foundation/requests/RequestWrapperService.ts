@@ -21,6 +21,9 @@ export class RequestWrapperService {
       });
 }
 
+/** @public For callers that tell a failed request from other failures. */
+export { RequestException } from '../../ott';
+
 /** The defaults are part of every request that is made with the function. */
 export const getRequest = (defaults?: RequestOptions): RequestFunction =>
   ServiceLocator(ServiceTokens.REQUEST).buildGet(defaults);

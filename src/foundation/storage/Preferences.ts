@@ -1,6 +1,13 @@
 import type { PreferenceKey } from '../../host/contract';
 import { host } from '../../host/host';
 
+/** @public Of the sound that is sent to a cast receiver. */
+export const SoundQualityPreferenceConstants = {
+  SOUND_QUALITY: { STEREO: 'AAC', DOLBY_DIGITAL: 'EAC3' },
+  /** Begins the message to the receiver; the quality follows directly. */
+  CHROMECAST_CUSTOM_MESSAGE_KEY: 'setAudioCodec:',
+} as const;
+
 /** The host's preferences, which the host reads too. */
 export const Preferences = {
   Keys: {
@@ -9,6 +16,7 @@ export const Preferences = {
     KidsAutoplayOptOut: 'KidsAutoplayOptOut',
     GlobalBookmarkingOptOut: 'GlobalBookmarkingOptOut',
     ReducedQualityStreamingEnabled: 'reduced_quality_streaming',
+    /** Of the sound; the app's own language has the key "language". */
     Language: 'PersonaStoreLanguage',
     SubtitleLanguage: 'PersonaStoreSubtitleLanguage',
     UseStageLabels: 'UseStageLabels',

@@ -51,5 +51,9 @@ export class TimeService {
 const theService = () => ServiceLocator(ServiceTokens.TIME);
 export const initialise = (patience?: Patience) => theService().initialise(patience);
 export const getEpochTime = () => theService().getEpochTime();
+/** @public The corrected clock in milliseconds. */
+export const getEpochTimeMS = () => theService().getEpochTimeMS();
+/** @public The country from which the device asks, such as "GB". */
+export const getLocale = () => theService().getLocale();
 export const getServerEpochTime = () => theService().getServerEpochTime();
 export const getTimezone = () => theService().getTimezone();

@@ -1,7 +1,8 @@
 import { predicate } from '../../foundation/storage/database/predicate';
 import { RealmDatabaseService } from '../../foundation/storage/database/RealmDatabaseService';
+import { DatabaseConstants } from '../../host/databaseTables';
 
-const TABLE = 'ArrivingContentNotification';
+const TABLE = DatabaseConstants.DatabaseModelName.ArrivingContentNotification;
 
 /** The series with a new episode that the user hasn't opened yet. */
 export const ArrivingContentNotificationRealmWrapper = {

@@ -3,14 +3,14 @@ import { getConfigValue } from '../../foundation/documents/ConfigService';
 import { predicate } from '../../foundation/storage/database/predicate';
 import { RealmDatabaseService } from '../../foundation/storage/database/RealmDatabaseService';
 import { addMinutes, getCurrentInstant, getDiffInMinutesFromInstants } from '../../foundation/time/DateUtil';
-import type { Row } from '../../host/databaseTables';
+import { DatabaseConstants, type Row } from '../../host/databaseTables';
 
 type Reminder = Row<'LeavingContentNotification'>;
 export type LeavingContent = Readonly<{ contentId: string | null; offerEndTime: number | null }>;
 
 type ReminderMinutes = readonly [first: number, second: number, last: number];
 
-const TABLE = 'LeavingContentNotification';
+const TABLE = DatabaseConstants.DatabaseModelName.LeavingContentNotification;
 const ofContent = (contentId: string) => predicate`contentId == ${contentId}`;
 
 /**

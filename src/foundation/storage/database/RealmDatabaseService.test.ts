@@ -1,13 +1,12 @@
 import { open } from '@op-engineering/op-sqlite';
 import { Platform } from 'react-native';
 import { loadSqlite, setRoom } from '../../../../simulator/libraries/op-sqlite';
-import type { ModelName } from '../../../host/databaseTables';
+import { DatabaseConstants, type ModelName } from '../../../host/databaseTables';
 import { predicate } from './predicate';
 import { RealmDatabaseService as database } from './RealmDatabaseService';
 
-const DownloadBookmarks = 'DownloadBookmarks';
-const LeavingContentNotification = 'LeavingContentNotification';
-const ArrivingContentNotification = 'ArrivingContentNotification';
+const { DownloadBookmarks, LeavingContentNotification, ArrivingContentNotification } =
+  DatabaseConstants.DatabaseModelName;
 /** The host's own connection to the file. */
 const host = (sql: string) => open({ name: 'app.sqlite' }).executeSync(sql).rows;
 const tables = () =>
@@ -46,6 +45,15 @@ test('a device that has no room for the tables at the start gets them at the fir
   setRoom(true);
   database.insert(DownloadBookmarks, bookmark, true);
   expect(database.query(DownloadBookmarks)).toEqual([bookmark]);
+});
+
+test('an empty table is emptied without waiting for the host, which is writing', () => {
+  host('BEGIN IMMEDIATE');
+  try {
+    expect(() => database.removeAll(DownloadBookmarks)).not.toThrow();
+  } finally {
+    host('ROLLBACK');
+  }
 });
 
 test('where there is no room left, rows can still be removed', () => {
@@ -101,6 +109,8 @@ test('an insert replaces the fields given; an update changes the first match; co
     { ...bookmark, streamPosition: 1 },
     { ...bookmark, contentId: 'b' },
   ]);
+  expect(database.update(DownloadBookmarks, predicate`contentId == ${'b'}`, {})).toBe(true);
+  expect(database.update(DownloadBookmarks, predicate`contentId == ${'c'}`, {})).toBe(false);
   expect(database.update(DownloadBookmarks, predicate`contentId == ${'c'}`, { streamPosition: 1 })).toBe(false);
   expect(database.update(DownloadBookmarks, undefined, { streamPosition: 1 })).toBe(false);
   expect(database.querySingle(DownloadBookmarks, predicate`contentId == ${'c'}`)).toBeNull();

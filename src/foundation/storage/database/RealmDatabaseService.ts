@@ -1,5 +1,6 @@
-import { type ModelName, RealmSchema, type Row, schemaOf } from '../../../host/databaseTables';
+import { type ModelName, modelSchemasRegistered, type Row, schemaOf } from '../../../host/databaseTables';
 import { attempt, logObject } from '../../logObject';
+import { isObject } from '../../objects';
 import { deleteFile, deleteRows, inTransaction, run, type SqlValue } from './connection';
 import { compilePredicate } from './predicate';
 import { makeMissingTables, makeTables } from './tables';
@@ -22,8 +23,9 @@ function onSoundFile<Result>(operation: () => Result): Result {
 
 /** Takes over what can still be read. The rest of it comes back from the services. */
 function beginAnew(): void {
-  const names = Object.keys(RealmSchema) as ModelName[];
-  const rescued = names.map((name) => [name, attempt(() => readRows(name), name) ?? []] as const);
+  const rescued = modelSchemasRegistered.map(
+    ({ schema: { name } }) => [name, attempt(() => readRows(name), name) ?? []] as const,
+  );
   deleteFile();
   makeTables();
   for (const [name, rows] of rescued) attempt(() => writeRows(name, rows, true), name);
@@ -102,8 +104,12 @@ function writeRows(modelName: ModelName, objects: readonly object[], hasPrimaryK
   if (failures.length > 0) throw failures[0];
 }
 
+/** @public A copy of rows that its taker may change; null for what is no row and no list of them. */
+export const parseFromRealm = <Rows>(rows: Rows): Rows | null =>
+  isObject(rows) ? (JSON.parse(JSON.stringify(rows)) as Rows) : null;
+
 /**
- * The local database, which the host opens too. Everything is synchronous and every error reaches the caller. Filters
+ * The local database, one SQLite file, which the host opens too; "Realm" in names means nothing else. Everything is synchronous and every error reaches the caller. Filters
  * are written with `predicate`; without one an operation is about all rows. Rows are copies.
  */
 export const RealmDatabaseService = {
@@ -131,7 +137,7 @@ export const RealmDatabaseService = {
     });
   },
 
-  /** Changes the first row that matches; false when none does. */
+  /** Changes the given fields of the first row that matches; false when none does. */
   update<Name extends ModelName>(
     modelName: Name,
     filterQuery: string | null | undefined,
@@ -141,6 +147,7 @@ export const RealmDatabaseService = {
     return onSoundFile(() => {
       const { source, values } = rowsOf(modelName, filterQuery);
       const record = toSql(modelName, object);
+      if (record.length === 0) return readRows(modelName, source, values, 'rowid LIMIT 1').length > 0;
       const first = `SELECT rowid FROM ${source} ORDER BY rowid LIMIT 1`;
       const sql = `UPDATE ${modelName} SET ${assignments(record)} WHERE rowid = (${first})`;
       return run(sql, [...record.map(([, value]) => value), ...values]).rowsAffected > 0;
@@ -175,7 +182,8 @@ export const RealmDatabaseService = {
     });
   },
 
+  /** An empty table isn't locked: the host may be writing, and the app would have to wait for it. */
   removeAll(modelName: ModelName): void {
-    RealmDatabaseService.remove(modelName);
+    if (RealmDatabaseService.querySingle(modelName)) RealmDatabaseService.remove(modelName);
   },
 };

@@ -1,4 +1,4 @@
-import { currentSchemaVersion, RealmSchema, schemaOf } from '../../../host/databaseTables';
+import { currentSchemaVersion, modelSchemasRegistered, schemaOf } from '../../../host/databaseTables';
 import { isIOS } from '../../../host/platform';
 import { attempt } from '../../logObject';
 import { inTransaction, run } from './connection';
@@ -26,9 +26,7 @@ export function makeTables(): void {
   if (version < currentSchemaVersion) {
     inTransaction(() => {
       const platform = isIOS() ? 'ios' : 'android';
-      for (const [modelName, { platforms }] of Object.entries(RealmSchema)) {
-        if ((platforms as readonly string[]).includes(platform)) bringInLine(modelName);
-      }
+      for (const { schema, ...has } of modelSchemasRegistered) if (has[platform]) bringInLine(schema.name);
       run(`PRAGMA user_version = ${currentSchemaVersion}`);
     });
   }
