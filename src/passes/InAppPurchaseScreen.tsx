@@ -1,8 +1,8 @@
 import { useContext, useEffect, useState } from 'react';
 import { Alert, type AlertButton } from 'react-native';
 import { InAppPurchaseContext, PURCHASE_STATE, type PurchaseState } from '../commerce/appStore/InAppPurchaseContext';
+import { findHeldPass, loadHeldPasses } from '../commerce/heldPasses';
 import { fetchInAppPurchaseDataForAppleBilling } from '../commerce/InAppPurchaseActions';
-import { fetchPasses } from '../commerce/PassListActions';
 import { trackErrorState, trackLoadState } from '../commerce/tracking/InAppPurchaseTrackingUtil';
 import { inBackground } from '../foundation/logObject';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
@@ -14,7 +14,6 @@ import type { PromotionPassRecord } from '../state/promotions';
 import { getStore, useAppSelector } from '../state/store';
 import type { SelectedProductRecord } from '../state/storeKit';
 import { filterPasses } from './filterPasses';
-import { findHeldPass } from './findHeldPass';
 import { PassDetailsModal } from './PassDetailsModal';
 
 /** How the reports name each stage of a purchase, and what they add. */
@@ -63,13 +62,6 @@ function useFirstLoad(): boolean {
     if (!isKnown) void load().then(() => setIsKnown(true));
   }, [isKnown]);
   return isKnown;
-}
-
-/** Null when they can't be had. */
-async function loadHeldPasses(): Promise<readonly PassRecord[] | null> {
-  if (!(await UserCredentialsStorage.isSignedIn())) return [];
-  const isKnown = await getStore().dispatch(fetchPasses());
-  return isKnown ? (getStore().getState().passList.passList ?? []) : null;
 }
 
 /**

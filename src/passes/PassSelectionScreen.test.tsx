@@ -13,7 +13,7 @@ import { Root } from '../entry/Root';
 import { type CategoryPromotionRecord, fetchPromotionsError, fetchPromotionsSuccess } from '../state/promotions';
 import { signUpSuccess } from '../state/signUpStatus';
 import { getStore, resetStore } from '../state/store';
-import { fetchStoreKitProductsSuccess, selectProduct } from '../state/storeKit';
+import { fetchStoreKitProductsSuccess, selectProduct, setPurchasedProducts } from '../state/storeKit';
 import { PassSelectionScreen } from './PassSelectionScreen';
 
 const { callsOf, calls } = prepareScreens();
@@ -67,22 +67,47 @@ test.each<[PurchaseState, boolean]>([
   expect(callsOf('onSignInSuccess')).toHaveLength(can ? 1 : 0);
 });
 
-test('the store’s sheet comes over no other page', () => {
+/** Until it is known what the user holds. */
+const decide = () => act(() => jest.advanceTimersByTimeAsync(1000));
+
+test('the store’s sheet comes over no other page', async () => {
   render(<Selection />, { wrapper: Root });
   act(() => navigation.navigate('Password'));
   act(() => void getStore().dispatch(selectProduct({ productId: 'year', passName: 'Year' })));
+  await decide();
   expect(purchaseProduct).not.toHaveBeenCalled();
   act(() => navigation.goBack());
+  await decide();
   expect(purchaseProduct).toHaveBeenCalledTimes(1);
 });
 
-test('with an account, a pass is bought as soon as it is picked, and only those that the store sells are offered', () => {
+test('while nobody can tell what a new customer holds, only he himself starts the purchase', async () => {
+  const signedIn = jest.spyOn(nativeModules.RNUserCredentialStorage, 'isSignedIn').mockResolvedValue(true);
+  getStore().dispatch(selectProduct({ productId: 'year', passName: 'Year' }));
+  render(<Selection />, { wrapper: Root });
+  await decide();
+  expect(purchaseProduct).not.toHaveBeenCalled();
+  act(() => void getStore().dispatch(selectProduct({ productId: 'year', passName: 'Year' })));
+  await decide();
+  expect(purchaseProduct).toHaveBeenCalledTimes(1);
+  signedIn.mockRestore();
+});
+
+test('whoever has bought a pass isn’t told to get one later', () => {
+  render(<Selection />, { wrapper: Root });
+  screen.getByText('Get QOR Membership later');
+  act(() => void getStore().dispatch(setPurchasedProducts('year')));
+  expect(screen.queryByText('Get QOR Membership later')).toBeNull();
+});
+
+test('with an account, a pass is bought as soon as it is picked, and only those that the store sells are offered', async () => {
   nativeModules.RNDeviceConstants.isTablet = true;
   getStore().dispatch(fetchStoreKitProductsSuccess({}, ['year']));
   render(<Selection />, { wrapper: Root });
   fireEvent(screen.UNSAFE_getByProps({ promotion: films }), 'press', films);
   expect(screen.queryByText('month')).toBeNull();
   fireEvent.press(screen.getByRole('button', { name: /^year,/ }));
+  await decide();
   expect(purchaseProduct.mock.calls).toMatchObject([[{ productId: 'year' }]]);
   expect(getStore().getState().storeKit.selectedProduct).toBeNull();
   expect(screen.queryByText('year')).toBeNull();

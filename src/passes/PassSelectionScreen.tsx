@@ -5,6 +5,7 @@ import { SafeAreaView } from 'react-native-safe-area-context';
 import { useDispatch } from 'react-redux';
 import { boxShadowStyles } from '../catalogue/StylesheetUtil';
 import { InAppPurchaseContext } from '../commerce/appStore/InAppPurchaseContext';
+import { isStillToBeBought } from '../commerce/heldPasses';
 import { fetchInAppPurchaseDataForAppleBilling } from '../commerce/InAppPurchaseActions';
 import { KAVOR_ID } from '../commerce/PassConstants';
 import { PageName, trackNextClickAction, trackPassDetailsLoadState } from '../commerce/tracking/SignUpTrackingUtil';
@@ -77,7 +78,6 @@ export function PassSelectionScreen() {
   );
   const navigateBack = () => navigation.goBack();
   const styles = getStyles(isLandscape);
-  const isBuying = purchaseState === 'PURCHASING';
 
   useEffect(() => {
     const sections = [
@@ -89,13 +89,25 @@ export function PassSelectionScreen() {
 
   // The store's sheet would come over whatever page of the sign-up is shown.
   const isFocused = useIsFocused();
-  useEffect(() => {
-    if (!isFocused || !hasAccount || !selectedProduct || !purchaseProduct) return;
-    // A page of passes may have been left open over a purchase.
-    if (!purchasedProducts.includes(selectedProduct.productId)) purchaseProduct(selectedProduct);
+  const productToBuy = isFocused && hasAccount && purchaseProduct ? selectedProduct : null;
+  const [chosenBefore] = useState(selectedProduct);
+  const buy = useEffectEvent((product: SelectedProductRecord, isWanted: boolean | null) => {
     dispatch(clearSelectedProduct());
-  }, [dispatch, isFocused, hasAccount, selectedProduct, purchasedProducts, purchaseProduct]);
+    // A page of passes may have been left open over a purchase.
+    if (purchasedProducts.includes(product.productId)) return;
+    if (isWanted === false) return enterApp();
+    // In doubt nothing is bought by itself, but only by who presses again.
+    if (isWanted || product !== chosenBefore) purchaseProduct?.(product);
+  });
+  useEffect(() => {
+    if (!productToBuy) return;
+    let isShown = true;
+    const decide = (isWanted: boolean | null) => isShown && buy(productToBuy, isWanted);
+    isStillToBeBought(productToBuy).then(decide, () => decide(null));
+    return () => void (isShown = false);
+  }, [productToBuy]);
 
+  const isBuying = productToBuy !== null || purchaseState === 'PURCHASING';
   const hasNothingToBuyWith = hasAccount && !purchaseProduct;
   useEffect(() => {
     if (!hasNothingToBuyWith) return;
@@ -166,7 +178,7 @@ export function PassSelectionScreen() {
         />
       )}
       {/* Its room stays during a purchase: nothing jumps. */}
-      {hasAccount && (
+      {hasAccount && purchasedProducts.length === 0 && (
         <View style={styles.belowList}>
           {!isBuying && (
             <View style={styles.passLater} {...identified('get_a_pass_later')}>
