@@ -1,12 +1,17 @@
+import { logObject } from '../foundation/logObject';
+import { isRecord } from '../foundation/objects';
 import type { AppModule } from '../host/appContract';
 import { host } from '../host/host';
-import { plainFailure } from '../identity/failures';
+import { refusalOf } from '../identity/failures';
 import { handleDeepLink } from '../navigation/deeplinks/DeepLinkingService';
 
 export const JSDeepLinkModule: AppModule<'JSDeepLinkModule'> = {
-  handleDeepLink: (url) =>
-    handleDeepLink(url).then(
-      (object) => host.RNDeepLink.onHandleDeepLinkSuccess(object),
-      (error: unknown) => host.RNDeepLink.onHandleDeepLinkError(plainFailure(error)),
-    ),
+  async handleDeepLink(url) {
+    try {
+      host.RNDeepLink.onHandleDeepLinkSuccess(await handleDeepLink(url));
+    } catch (failure) {
+      logObject(failure, 'link');
+      host.RNDeepLink.onHandleDeepLinkError(isRecord(failure) ? refusalOf(failure) : null);
+    }
+  },
 };

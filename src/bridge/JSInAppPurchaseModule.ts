@@ -1,4 +1,5 @@
 import { getIsAppleAcquiredStatusFromYIB } from '../commerce/commerceAccount';
+import { getCategoryOf } from '../commerce/getCategoryOf';
 import { fetchInAppPurchaseDataForQorTvBilling } from '../commerce/InAppPurchaseActions';
 import { fetchPriceBasketForProducts } from '../commerce/ownBilling/fetchPriceBasketForProducts';
 import { submitPurchaseBasketWithProduct } from '../commerce/ownBilling/submitPurchaseBasketWithProduct';
@@ -34,7 +35,7 @@ function codeOf(failure: unknown): string {
   return String(code || (status ?? name));
 }
 
-/** A refusal that the client knows by its code comes without the raw answer. It is none, whatever its status. */
+/** An outage is an error with the raw answer. A refusal that the client knows by its code has none, whatever its status. */
 function explainOutage(failure: unknown): PurchaseRefusal | undefined {
   const { status = 0 } = asFailure(failure).response ?? {};
   if (status < 500 || status > 599) return undefined;
@@ -91,9 +92,11 @@ export const JSInAppPurchaseModule = answering<PurchaseRequests>(
     fetchAcquiredByStatus: getIsAppleAcquiredStatusFromYIB,
 
     async getPassesByClassification(classification) {
-      const passes = await getStore().dispatch(fetchInAppPurchaseDataForQorTvBilling(classification));
-      if (!passes.length) throw new NoPassesError('Error when fetching passes');
-      return passes;
+      const isKnown = getCategoryOf(classification) !== undefined;
+      const passes = isKnown ? await getStore().dispatch(fetchInAppPurchaseDataForQorTvBilling(classification)) : [];
+      if (passes.length > 0) return passes;
+      const name = isKnown ? 'none on sale' : `unknown classification ${classification}`;
+      throw Object.assign(new NoPassesError('Error when fetching passes'), { name });
     },
 
     fetchPriceBasketData: fetchPriceBasketForProducts,

@@ -76,6 +76,7 @@ test('wrong PINs, and the lock that they have brought, outlive a restart', async
 describe('the watershed', () => {
   const evening = { startTime: '2100', endTime: '0530', ratings: ['18'] };
   const day = { startTime: '1200', endTime: '2300', ratings: ['15', '16'] };
+  const late = { startTime: '2000', endTime: '2100', ratings: ['18'] };
   const noon = { startTime: '1200', endTime: '0100', ratings: ['18'] };
 
   test.each<[string, string, string, (typeof evening)[], [boolean, string | null]]>([
@@ -88,6 +89,9 @@ describe('the watershed', () => {
     ['has no hole after noon', '12:30', '18', [noon], [true, '1:00am']],
     ['holds no time when its start is unreadable', '03:00', '18', [{ ...evening, startTime: '9pm' }], [false, null]],
     ['holds no time when its end is unreadable', '22:00', '18', [{ ...evening, endTime: '' }], [false, null]],
+    ['holds no time that is written otherwise', '21:30', '18', [{ ...evening, startTime: '21:00' }], [false, null]],
+    ['survives an empty entry', '22:00', '18', [null as never, evening], [true, '5:30am']],
+    ['goes on into the next window', '20:30', '18', [late, evening], [true, '5:30am']],
     ['is found behind another one', '22:00', '18', [day, evening], [true, '5:30am']],
     ['tells the end of the one that blocks', '22:00', '16', [evening, day], [true, '11:00pm']],
   ])('%s', async (_, time, rating, watershedTimings, [isBlocked, endTime]) => {

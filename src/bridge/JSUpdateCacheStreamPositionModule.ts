@@ -6,7 +6,7 @@ import { getStreamPosition, reportStreamPosition } from '../mytv/streamPositions
 const DAY = 86_400;
 
 function report(contentId: string, streamPosition: number | null, isLocal?: boolean) {
-  // It would count as the title's end.
+  // Milliseconds lie behind the end of every title, which would then count as watched.
   if (streamPosition && streamPosition > DAY) logObject({ name: 'milliseconds' }, 'stream position in seconds');
   return reportStreamPosition(contentId, streamPosition, isLocal);
 }

@@ -12,9 +12,12 @@ import { getPersonaIdFromUserCredentials } from '../identity/profile/PersonaUtil
 import { getShortformPlayout } from '../ovp/trailers';
 import type { Answers } from './reply';
 
+/** The name is for the log: the host gets no reason. */
+const noAddress = (): unknown => Object.assign(noDataError() as object, { name: 'no address' });
+
 /** Without an address there is nothing to ask for. */
 export function given(endpoint: string | null): string {
-  if (!endpoint) throw noDataError();
+  if (!endpoint) throw noAddress();
   return endpoint;
 }
 

@@ -1,13 +1,17 @@
 import { sendEvent } from '../../simulator/hostEvents';
 import { nativeModules } from '../../simulator/nativeModules';
 import { simulateDevice } from '../../test/device';
+import { startServices } from '../../test/services';
 import { finishEarlierPurchases } from '../commerce/appStore/listenToStore';
 import { AppConfig } from '../foundation/AppConfig';
+import { ServiceLocator } from '../foundation/ServiceLocator';
 import { JSDispatcherModule } from './JSDispatcherModule';
+import { JSInAppPurchaseModule } from './JSInAppPurchaseModule';
 import { JSReduxModule } from './JSReduxModule';
 import { JSUpdateCacheStreamPositionModule } from './JSUpdateCacheStreamPositionModule';
 
 const device = simulateDevice();
+beforeEach(() => startServices(device));
 
 function startWith(wrongValues: object): void {
   const values = { ...nativeModules.RNInitialisation };
@@ -42,7 +46,28 @@ test.each<[string, () => unknown, string, object]>([
     'a request for a page without its address',
     () => JSDispatcherModule.getContentForPdp('r1', null, false),
     'getContentForPdp',
-    {},
+    { name: 'no address' },
+  ],
+  [
+    'a web link that names no title',
+    () => JSDispatcherModule.handleUniversalLink('r1', 'https://watch.qortv.example/film'),
+    'handleUniversalLink',
+    { name: 'CID PARAMETERS MISSING' },
+  ],
+  [
+    'passes for an unknown kind of content',
+    () => JSInAppPurchaseModule.getPassesByClassification('r1', 'FILMS'),
+    'getPassesByClassification',
+    { name: 'unknown classification FILMS' },
+  ],
+  [
+    'a request before the start',
+    () => {
+      ServiceLocator.reset();
+      return JSDispatcherModule.getKidsRails('r1');
+    },
+    'getKidsRails',
+    { name: 'asked before the start' },
   ],
   [
     'a purchase that names none',

@@ -58,7 +58,7 @@ const answers = answering<LinkRequests>({
   updateSelectedMenuOnDeepLink(section) {
     const { featureName, shortcutItemIndex } = section;
     const selected = selectForLink(section);
-    // The first place of the shortcuts counts as none.
+    // Shortcuts are counted from 1: 0 is none.
     return featureName && shortcutItemIndex ? { ...selected, featureName, shortcutItemIndex } : selected;
   },
 });

@@ -1,5 +1,8 @@
+import { NativeModules } from 'react-native';
 import { onHostCall } from '../../simulator/nativeModules';
-import { reply } from './reply';
+import { changeUser } from '../identity/currentUser';
+import { UnhandledServiceResponseError } from '../ott';
+import { answering, reply } from './reply';
 
 const answers: unknown[][] = [];
 onHostCall(({ method, args }) => answers.push([method, ...args]));
@@ -24,6 +27,11 @@ test.each<[string, () => unknown, unknown[]]>([
     'a description and a code',
     fail({ error: { statusCode: 404 }, responseText: { description: 'No such page', errorCode: 'Q1' } }),
     ['receivedError', 'r1', { statusCode: 404, message: 'No such page', errorCode: 'Q1' }],
+  ],
+  [
+    'the status of an error that holds the answer',
+    fail(new UnhandledServiceResponseError({ status: 503, headers: {}, body: { errorCode: 'Q2' }, requestURL: '' })),
+    ['receivedError', 'r1', { statusCode: 503, errorCode: 'Q2' }],
   ],
   [
     'an invalid sign-in token',
@@ -62,6 +70,42 @@ test('work that fails before it has a promise is answered too', async () => {
     throw new Error('not ready');
   });
   expect(answers).toEqual([['receivedError', 'r1', null]]);
+});
+
+test('an answer that the host cannot take, such as one nested too deeply, becomes a refusal', async () => {
+  const receivedError = jest.fn();
+  const receivedData = () => {
+    throw new RangeError('Maximum call stack size exceeded');
+  };
+  jest.replaceProperty(NativeModules, 'RNRequestDispatcher', { receivedData, receivedError });
+  jest.spyOn(console, 'warn').mockReturnValue();
+  await reply('r1', () => ({}));
+  expect(receivedError.mock.calls).toEqual([['r1', null]]);
+  jest.restoreAllMocks();
+});
+
+test('what was read for one user is read anew for the next; a change is made once', async () => {
+  let reader = 'Ann';
+  const work = jest.fn(async () => {
+    const result = reader;
+    if (reader === 'Ann') {
+      await Promise.resolve();
+      changeUser();
+      reader = 'Bo';
+    }
+    return result;
+  });
+  type Requests = { getList(): string; addToList(): string };
+  const { getList, addToList } = answering<Requests>({ getList: work, addToList: work }, ['addToList']);
+  await getList('r1');
+  reader = 'Ann';
+  work.mockClear();
+  await addToList('r2');
+  expect(answers).toEqual([
+    ['receivedData', 'r1', { result: 'Bo' }],
+    ['receivedData', 'r2', { result: 'Ann' }],
+  ]);
+  expect(work).toHaveBeenCalledTimes(1);
 });
 
 test('no header or raw answer crosses the bridge', async () => {

@@ -1,14 +1,16 @@
 import { ErrorConstants } from '../foundation/constants/ErrorConstants';
 import { logObject } from '../foundation/logObject';
+import { ServiceLocator, ServiceTokens } from '../foundation/ServiceLocator';
 import type { Asked } from '../host/appContract';
 import { host } from '../host/host';
 import { rememberUser } from '../identity/currentUser';
 import {
   asFailure,
   createErrorMessage,
+  describeFailure,
   isErrorDueToInvalidOAuthToken,
   isErrorDueToWatchlistFull,
-  withoutSecrets,
+  refusalOf,
 } from '../identity/failures';
 import { giveUpInvalidToken } from '../identity/handleAuthError';
 
@@ -27,16 +29,12 @@ function failureForHost(thrown: unknown, isSameUser: boolean): object | null {
     };
   }
   if (isErrorDueToWatchlistFull(thrown)) {
-    return {
-      ...withoutSecrets(failure),
-      message: failure.responseText?.description,
-      errorCode: failure.responseText?.errorCode,
-      statusCode: failure.error?.statusCode,
-      shouldShowAlert: false,
-    };
+    return { ...refusalOf(thrown), message: failure.responseText?.description, shouldShowAlert: false };
   }
   const message = createErrorMessage(thrown);
-  return message && withoutSecrets(message);
+  // The catalogue's refusals are errors, which hold the answer.
+  const { status, description } = describeFailure(thrown);
+  return message || status !== undefined ? refusalOf(thrown, message ?? { message: description }) : null;
 }
 
 type Explain = (failure: unknown, isSameUser: boolean) => object | null;
@@ -79,6 +77,12 @@ type Refusals<Requests> = {
 };
 type Call<Result> = (...args: unknown[]) => Result;
 
+/** For the log, where a failure doesn't tell what the host has done wrong. */
+function nameFailure(failure: unknown): unknown {
+  if (!ServiceLocator.has(ServiceTokens.HEXO_CONFIG)) return { name: 'asked before the start' };
+  return typeof failure === 'string' ? { name: failure } : failure;
+}
+
 /** The methods that the host calls: with a request identifier before the arguments. All but `changing` only read. */
 export function answering<Requests>(
   answers: Answers<Requests>,
@@ -88,12 +92,12 @@ export function answering<Requests>(
   const methods = Object.entries(answers as Record<string, Call<unknown>>).map(([name, answer]) => {
     const refuse = (refusals as Record<string, Call<object>>)[name];
     const isReading = !changing.includes(name as keyof Requests);
-    // Not every failure gives the host a reason.
+    // The host often gets no reason: it stands in the log.
     const work = async (args: unknown[]) => {
       try {
         return await answer(...args);
       } catch (failure) {
-        logObject(failure, name);
+        logObject(nameFailure(failure), name);
         throw failure;
       }
     };

@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
 import { AppRegistry, registerCallableModule } from 'react-native';
 import { inBackground } from '../foundation/logObject';
-import { endingItself } from './endingItself';
+import { withErrorBoundary } from './withErrorBoundary';
 import { ignoreKnownWarnings } from './ignoreKnownWarnings';
 import { registrations } from './registrations';
 import { Root } from './Root';
@@ -22,6 +22,9 @@ for (const [name, unit] of Object.entries(registrations)) {
   if ('screen' in unit) {
     // React Native asks again when the host changes a screen's properties. With another component, all would begin anew.
     let Screen: ComponentType<object> | undefined;
-    AppRegistry.registerComponent(name, () => (Screen ??= endingItself(name, unit.screen() as ComponentType<object>)));
+    AppRegistry.registerComponent(
+      name,
+      () => (Screen ??= withErrorBoundary(name, unit.screen() as ComponentType<object>)),
+    );
   } else registerCallableModule(name, () => logFailures(name, unit.module()));
 }

@@ -15,7 +15,8 @@ function withoutIdentifiers(address: string): string {
 }
 
 function describe(value: unknown): Record<string, unknown> {
-  const entry: Record<string, unknown> = {};
+  // What a service has said often stands in the cause only.
+  const entry = value instanceof Error && 'cause' in value ? describe(value.cause) : {};
   for (const [field, { paths, form }] of Object.entries(FIELDS)) {
     const found = paths.map((path) => getNestedPropOrNull(value, path)).find((text) => text !== null);
     if ((typeof found === 'string' || typeof found === 'number') && form.test(String(found))) entry[field] = found;

@@ -33,7 +33,7 @@ import type { IpnPayload } from './records/notices';
 // Requests: each is called with an identifier of the host's before the arguments written here. What the method gives
 // comes under that identifier, once: by `RNRequestDispatcher.receivedData`, in `result`, or else by `receivedError`.
 
-/** `endpoint` is always the whole address of a node, as records and menu entries carry it. */
+/** `endpoint` is the whole address of a node, as records and menu entries carry it. Where that is null, there is no page. */
 export interface CatalogueRequests {
   /** A title's page. `type` is that of its record, such as "CATALOGUE/SERIES". */
   getContentForPdp(endpoint: string | null, isSignedIn: boolean, type?: string): NodeRecord & MyTvData;
@@ -43,7 +43,8 @@ export interface CatalogueRequests {
   getNextEpisodeDetail(endpoint: string | null): EpisodeRecord;
   getNextEpisodeDetailByNodeID(nodeId: string): EpisodeRecord;
   /**
-   * The home page, whose address the host knows itself: no menu entry has it. `pollingIntervalMap` tells when to ask again.
+   * The home page, whose address the host knows itself: no menu entry has it. With the servers of `npm start` it is
+   * http://127.0.0.1:8080/adapter-talvo/v3/nodes/home. `pollingIntervalMap` tells when to ask again.
    */
   getCollectionPageRails(endpoint: string): { rails: CollectionGroupRail[]; pollingIntervalMap: PollingIntervalMap };
   getTrendingNowCollection(): { items: (TrendingRailRecord | null)[]; pollingIntervalMap: PollingIntervalMap };
@@ -57,7 +58,11 @@ export interface CatalogueRequests {
   ): RailItem[];
   /** What to offer when a title has ended. */
   getBingeWatchingCollection(endpoint: string | null): BingeWatchingRecord;
-  /** With what the player starts a trailer or another short video: `body` is the platform's own answer. */
+  /**
+   * With what the player starts a trailer or another short video: `body` is the platform's own answer. For films, episodes,
+   * events and channels the host asks the platform itself: the configuration's block "rzq" has the addresses, and
+   * `JSOVPModule` renews the user token.
+   */
   getShortformVideoPlayoutDetails(contentId: string): { body: unknown };
 }
 
@@ -90,9 +95,11 @@ export type LinkedSection = {
   selectedCategoryTitle?: string | null;
 };
 
+/** The host registers the scheme "talvo", and the web site for watching (`watchHost` in src/foundation/addresses.ts). */
 export interface LinkRequests {
   /** Where a link leads, which the host then opens. With `shouldPlayout` it shows "DeeplinkSplashScreen" first. */
   handleDeepLink(url: string): DeepLinkObject;
+  /** For web links that name their title in the parameter "cid". Others are refused. */
   handleUniversalLink(url: string): DeepLinkObject;
   /** Selects in the menu what a link has opened. Nothing when the menu lacks it, and for the kids section. */
   updateSelectedMenuOnDeepLink(section: LinkedSection): Partial<MenuSelection> | undefined;
@@ -118,7 +125,10 @@ export interface UserRequests {
 /** What a purchase page shows of a refusal: by the service's code, or in an outage by its HTTP status. */
 export type PurchaseRefusal = { title: string; message: string; errorCode?: string; statusCode?: number };
 
-/** Of the passes that the service itself bills. Refused with a `PurchaseRefusal`. Prices are texts to show. */
+/**
+ * Of the passes that the service itself bills. Refused with a `PurchaseRefusal`. Prices are texts to show. `passId` and
+ * `kavorId` are the `productId` of a pass and of the add-on.
+ */
 export interface PurchaseRequests {
   /** Whether the app store bills the user. Then "InAppPurchaseScreen" sells, and none of the others is for him. */
   fetchAcquiredByStatus(): boolean;
@@ -158,7 +168,8 @@ export interface AppModules {
   JSInitialisationModule: {
     /**
      * Starts the app. Call it once the bundle has loaded; called again, it starts anew with all that was changed. Requests
-     * and sign-ins can follow from `RNInitialisation.launchApp` on, and are refused before.
+     * and sign-ins can follow from `RNInitialisation.launchApp` on, and are refused before. A start that fails never gets
+     * there: the app then shows an alert, from which the user tries again.
      */
     initialise(): void;
     /** For automated tests in the mock environment, before `initialise`. */
@@ -208,7 +219,10 @@ export interface AppModules {
   /** The same under an older name. */
   SenderReduxModule: AppModules['JSReduxModule'];
 
-  /** The tables of the local database; answered by `RNRealm`. A filter such as 'contentId == "a"'; "" is for all rows. */
+  /**
+   * The tables of the local database; answered by `RNRealm`. A filter such as 'contentId == "a"'; "" is for all rows. The host
+   * can also open the file itself: src/foundation/storage/database/README.md tells where it is, and how.
+   */
   JSRealmModule: {
     insert(requestId: string, row: Partial<Row<ModelName>> | null, table: ModelName): void;
     query(requestId: string, filter: string, table: ModelName): void;
@@ -225,7 +239,7 @@ export interface AppModules {
    * has no token.
    */
   JSSignInModule: {
-    /** Once more with the last five, where the answer's `status` asked for a captcha. */
+    /** Once more with the last four, where the answer's `status` asked for a captcha. */
     signInWithUser(
       userIdentifier: string,
       password: string,
@@ -241,11 +255,15 @@ export interface AppModules {
       captchaSessionId: string,
       captchaInstanceUrl: string,
     ): void;
-    /** These follow a success, in this order. `oauth` is in its answer. */
+    /**
+     * These four follow a success, in this order. `oauth` is in its answer. Then call `JSInitialisationModule.initialise` once
+     * more: it loads the user's lists, the passes on sale for him, and what he has paid for and not received.
+     */
     handleProfile(oauth: string, userIdentifier?: string): void;
     getAndUpdateUserDetails(): void;
     initialiseSegmentationIdWithToken(oauth: string): void;
     fetchParentalControlSettings(): void;
+    /** Answered by `RNSignIn.onSignOutComplete`, and not at all when it fails: `JSSignOutModule` tells of that too. */
     signOut(): void;
   };
 

@@ -71,7 +71,10 @@ export const DownloadBookmarkSchema = {
   },
 } as const satisfies TableSchema;
 
-/** The tables that the host opens too, and the platforms whose devices have them. */
+/**
+ * The tables, and the platforms whose devices have them. The host opens the same file:
+ * src/foundation/storage/database/README.md tells how.
+ */
 export const modelSchemasRegistered = [
   { schema: LabelSchema, ios: false, android: true },
   { schema: ArrivingContentNotificationSchema, ios: true, android: true },

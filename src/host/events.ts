@@ -7,7 +7,7 @@ type Emitter<Events> = {
   removeAllListeners(event: keyof Events): void;
 };
 
-/** The events of one of the host's modules. What one of them can't be used for is logged by its name. */
+/** The events of one of the host's modules. Where a listener fails, the log names the event. */
 export function eventsOf<Module extends keyof HostEvents>(module: Module): Emitter<HostEvents[Module]> {
   const emitter = new NativeEventEmitter(host[module]);
   return {

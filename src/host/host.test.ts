@@ -39,6 +39,16 @@ test.each([
   jest.useRealTimers();
 });
 
+test('the app store may take as long as its customer does', async () => {
+  jest.useFakeTimers();
+  const purchaseProduct = () => new Promise((resolve) => setTimeout(resolve, 6 * HOST_PATIENCE, 'bought'));
+  jest.replaceProperty(NativeModules, 'RNZelStoreKit', { purchaseProduct });
+  const outcome = host.RNZelStoreKit.purchaseProduct('pass');
+  await jest.advanceTimersByTimeAsync(6 * HOST_PATIENCE);
+  expect(await outcome).toBe('bought');
+  jest.useRealTimers();
+});
+
 test('whoever launches the app hears that it was not launched', () => {
   jest.replaceProperty(NativeModules, 'RNInitialisation', { launchApp: throws });
   expect(() => host.RNInitialisation.launchApp(false, null, null)).toThrow('not called');

@@ -1,5 +1,6 @@
 import { ErrorConstants } from '../foundation/constants/ErrorConstants';
 import { isRecord } from '../foundation/objects';
+import type { Refusal } from '../host/contract';
 
 /**
  * How the app tells failed service calls apart. A failure is whatever a client rejected with: a plain record of a
@@ -115,6 +116,16 @@ export function withoutSecrets(failure: object): Record<string, unknown> {
     if (value !== undefined && (field !== 'message' || typeof value === 'string')) shown[field] = value;
   }
   return shown;
+}
+
+/** A refused request as the host gets it. Whoever failed, status and code have the same names. */
+export function refusalOf(thrown: unknown, shown: object = asFailure(thrown)): Refusal {
+  const { status, code } = describeFailure(thrown);
+  return {
+    ...withoutSecrets(shown),
+    ...(status !== undefined && { statusCode: status }),
+    ...(code && { errorCode: String(code) }),
+  };
 }
 
 /** A failure as the host gets it: a record for the user, or the next form, as it is; of an error only what is no secret. */

@@ -1,14 +1,14 @@
 import { host } from '../host/host';
 import { getLabel } from '../labels/getLabel';
 import { rememberUser } from './currentUser';
-import { asFailure, isErrorDueToInvalidOAuthToken, withoutSecrets } from './failures';
+import { isErrorDueToInvalidOAuthToken, refusalOf } from './failures';
 import { signOut } from './sign-in/identitySession';
 
 /** Signs out at the identity service, and gives what the host is to be told: it shows the message. */
 export function giveUpInvalidToken(thrown: unknown) {
   void signOut();
   return {
-    ...withoutSecrets(asFailure(thrown)),
+    ...refusalOf(thrown),
     message: getLabel('rzq.invalid_authentication_token_message'),
     shouldShowAlert: true,
   };

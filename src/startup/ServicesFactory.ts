@@ -82,7 +82,7 @@ const factories: Factories = {
       storageKey: ConfigConstants.FEATURE_TOGGLES,
     }),
   ERROR_CODE: () => addErrorCode,
-  // Whoever listens goes on listening.
+  // Kept over a new start, with its listeners.
   EVENT_HUB: (last) => last ?? new EventHubService(),
   CONFIG: (last) =>
     new ConfigService(

@@ -26,11 +26,11 @@ function offerRetry({ hasLaunched }: { hasLaunched: boolean }): void {
     // A later call can have started the app behind the alert.
     if (failure) await initialise();
   };
-  // Whoever has the app on the screen may go on without what failed.
+  // After the launch the user can close it, and go on without what has failed.
   promptRefresh(retry, hasLaunched ? close : undefined);
 }
 
-/** Whoever left before the alert could open would find neither the app nor a way to start it. */
+/** A start that fails in the background shows its alert once the user is back. */
 const offerRetryOnReturn = (state: string) =>
   void (state === 'active' && failure && !failure.hasLaunched && offerRetry(failure));
 

@@ -35,7 +35,7 @@ let hostIsBack: EmitterSubscription | undefined;
 const refreshContinueWatching = () =>
   inBackground(getStore().dispatch(fetchContinueWatchingIfNotFresh()), 'continue watching');
 
-/** On Android the host has to start anew first. */
+/** On Android the host first says that it is ready again. */
 function refreshListsOnReturn(): void {
   if (isIOS()) return refreshContinueWatching();
   hostIsBack?.remove();
@@ -49,7 +49,7 @@ export function attachAppStateListener(catchUp: () => Promise<void>): void {
     getStore().dispatch(appStateChanged(state));
     rokuCasting.onAppStateChanged(state);
     if (state !== 'active') return;
-    // The device's clock may have been put right, and with the old correction no signature would hold.
+    // The device's clock may have been set meanwhile: with the old correction, signed requests would be refused.
     inBackground(getServerEpochTime(), 'server time');
     inBackground(catchUp(), 'back in the app');
     // A pass may have been bought elsewhere.

@@ -52,7 +52,7 @@ import {
 import { serviceFactories } from './ServicesFactory';
 
 let isUserSignedIn = false;
-/** Whether that still holds: whoever signs in later has his data loaded then. */
+/** Whether that still holds: a sign-in since then has loaded its user's data itself. */
 let isSameUser = rememberUser();
 
 function registerServices(): void {
@@ -62,7 +62,7 @@ function registerServices(): void {
     // The host goes on asking for pages while the app starts again.
     const pages = last.get(ServiceTokens.HEXO_CONFIG) as HexoConfigService | undefined;
     if (pages) ServiceLocator.register(ServiceTokens.HEXO_CONFIG, pages);
-    // The screens that hear of it need the services.
+    // Last, since it draws the open screens anew, and these need the services.
     resetStore({ keepsUser: true });
   } catch (cause) {
     const code = ErrorConstants.ErrorCodes.INITIALISATION;
@@ -109,7 +109,7 @@ const whenOnline = (run: () => unknown) => () => {
 
 let menuDocument: Promise<unknown> | undefined;
 
-/** The start of the app, from the host's first call to its own turn. */
+/** The start of the app, from the host's call of `initialise` to our call of `launchApp`. */
 export const stepsToLaunch: StepGroup = [
   { name: 'build values', run: () => AppConfig.logUnknownBuildValues() },
   { name: 'services', run: registerServices },
@@ -200,11 +200,11 @@ export async function finishStart(check?: () => void): Promise<void> {
   }
 }
 
-/** For each connection and each return to the app. What a start has missed in a tunnel, it loads now. */
+/** For each connection and each return to the app: loads what a start without a connection has left out. */
 async function catchUp(): Promise<void> {
   // A start does it itself, once the app is on the screen.
   if (!getStore().getState().startupServiceStatus.initialised) return;
-  // A device that was still locked when the app started has told of nobody, and refused to forget anybody.
+  // A device that was still locked at the start couldn't tell who is signed in, nor delete what a sign-out had left.
   if (!isUserSignedIn && isSameUser()) {
     await endCutOffWork();
     await readWhetherSignedIn();
@@ -226,7 +226,7 @@ export const reinitialisationSteps: StepGroup = [
 
 /** Run in this order whenever the device reports a connection. */
 const backOnlineTasks: (() => unknown)[] = [
-  // Until the server's time is known, signatures go by the device's clock, and may open nothing.
+  // Until the server's time is known, requests are signed by the device's clock, and refused where that is wrong.
   getTimezone,
   catchUp,
 ];

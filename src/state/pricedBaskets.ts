@@ -1,6 +1,6 @@
 import { slice } from './slice';
 
-/** The amount that a basket's page has said last, by its products: all that may be charged for them. */
+/** By the products of a basket, the amount that the host's page has shown last: an order may charge no other. */
 export type PricedBasketsState = Readonly<{ amounts: Readonly<Record<string, string>> }>;
 const initialState: PricedBasketsState = { amounts: {} };
 

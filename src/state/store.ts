@@ -73,7 +73,7 @@ const USERS_OWN = [
   'leavingSoon',
   'downloads',
   'passList',
-  // The host's pages stay too, and say what they have said.
+  // The host's page may still show a basket, which can be ordered at the price that stands there.
   'pricedBaskets',
 ] as const satisfies readonly (keyof Slices)[];
 /** The slices that hold something of the signed-in user, with what is on sale for him. */

@@ -1,7 +1,7 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { Alert, Text } from 'react-native';
 import { nativeModules } from '../../simulator/nativeModules';
-import { endingItself } from './endingItself';
+import { withErrorBoundary } from './withErrorBoundary';
 
 let isBroken: boolean;
 function Screen() {
@@ -23,7 +23,7 @@ test.each([
   ['MenuScreen', 0, 0],
   ['StartupStack', 0, 1],
 ])('%s, when it cannot be drawn, ends itself (%d) or offers to try again (%d)', (name, ended, offered) => {
-  const Whole = endingItself(name, Screen);
+  const Whole = withErrorBoundary(name, Screen);
   render(<Whole />);
   expect([finish.mock.calls.length, alert.mock.calls.length]).toEqual([ended, offered]);
   expect(log).toHaveBeenCalledWith('Failure', name, { name: 'TypeError' });

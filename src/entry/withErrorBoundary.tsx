@@ -4,9 +4,9 @@ import type { AppScreens } from '../host/appContract';
 import { promptRefresh } from '../startup/promptRefresh';
 import { ViewHelper } from '../ui/ViewHelper';
 
-/** These stand within the host's own pages, and leave an empty place there. */
+/** Parts of the host's own pages: they leave an empty place there. All other screens close. */
 const PARTS: readonly string[] = ['MenuScreen', 'ContentLeavingNotificationView', 'MvpdLinkContainer'] satisfies Name[];
-/** Behind these there is nothing to go back to. */
+/** Nothing stands behind these: they offer another try. */
 const FIRST: readonly string[] = ['StartupAnimation', 'StartupStack'] satisfies Name[];
 type Name = keyof AppScreens;
 
@@ -24,8 +24,8 @@ class Boundary extends Component<{ name: string; children: ReactNode }, { hasFai
   override render = () => (this.state.hasFailed ? null : this.props.children);
 }
 
-/** A screen that can't be drawn would otherwise end the app. */
-export const endingItself =
+/** A registered screen whose failure to draw ends only itself, and not the app. */
+export const withErrorBoundary =
   <Props extends object>(name: string, Screen: ComponentType<Props>): ComponentType<Props> =>
   (props) => (
     <Boundary name={name}>
