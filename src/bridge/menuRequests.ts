@@ -4,16 +4,12 @@ import type { MenuSelection } from '../host/contract';
 import { isAndroid, isIOS } from '../host/platform';
 import { handleDeepLink, handleUniversalLink } from '../navigation/deeplinks/DeepLinkingService';
 import { isKidsDownloadsDeepLink } from '../navigation/deeplinks/parseDeepLink';
-import {
-  changeSelectedMenuIndex,
-  fetchMenu,
-  navigationOrigin,
-  selectMenuOnDeeplinkSuccess,
-} from '../navigation/MenuActions';
+import { fetchMenu, navigationOrigin, selectMenuOnDeeplinkSuccess } from '../navigation/MenuActions';
 import {
   getAndSelectLiveSubMenuItem,
   getAndSelectSubMenuItem,
   getSelectedSubMenuItemBySectionNavigation,
+  selectFirstMenuItem,
   selectMenuBySectionNavigation,
 } from '../navigation/NavMenuHelpers';
 import { showDeepLinkSplashScreen } from '../state/deeplink';
@@ -37,9 +33,9 @@ function selectForLink(selection: LinkedSection): Partial<MenuSelection> | undef
 export const menuMethods = {
   selectMenuItemBySectionNavigation(sectionNavigation, submenuAlias, title, type, id) {
     const origin = isAndroid() ? navigationOrigin.HOMEPAGE : navigationOrigin.DEFAULT;
-    selectMenuBySectionNavigation(sectionNavigation, submenuAlias, { title, type, id }, origin);
+    selectMenuBySectionNavigation(sectionNavigation, submenuAlias, title, type, id, origin);
   },
-  selectFirstMenuItem: () => getStore().dispatch(changeSelectedMenuIndex(0)),
+  selectFirstMenuItem: () => selectFirstMenuItem('', false),
   selectKidsMenu: () => getStore().dispatch(selectKidsMenu()),
 } satisfies Partial<AppModule<'JSDispatcherModule'>>;
 

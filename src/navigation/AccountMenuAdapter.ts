@@ -2,6 +2,7 @@ import { AccountMenuAdapterConstants, getHelpViewType, getViewType, type ViewTyp
 import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { getHexoConfig } from '../foundation/documents/HexoConfigService';
+import { getNestedPropOrNull } from '../foundation/objects';
 import { DeviceInfoWrapper } from '../host/device';
 import { isAndroid } from '../host/platform';
 import type { AccountMenuItem, AccountSubmenuItem } from '../host/records/menu';
@@ -62,3 +63,15 @@ export const adaptHelpMenuData = (type: ViewType | null, endpoint: string | null
   isAndroid()
     ? { type: getHelpViewType(), endpoint: getConfigValue(ConfigConstants.MY_ACCOUNT_HELP) }
     : { type, endpoint };
+
+export type HelpArticleItem = Readonly<{ title: string; description: string; type: ViewType }>;
+
+/** @public The articles of a help page, for a host that lists them itself; null when there is none with a text. */
+export function adaptHelpMenu(data: unknown): HelpArticleItem[] | null {
+  const articles = getNestedPropOrNull(data, 'helpArticles') ?? getNestedPropOrNull(data, 'help.list');
+  const items = (Array.isArray(articles) ? articles : []).flatMap((article: Partial<HelpArticleItem> | null) => {
+    const { title, description } = article ?? {};
+    return title && description ? { title, description, type: getHelpViewType() } : [];
+  });
+  return items.length ? items : null;
+}

@@ -1,7 +1,7 @@
 import { simulateDevice } from '../../test/device';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
 import { initialise } from '../startup/StartupService';
-import { selectKidsMenu } from '../state/menu';
+import { fetchMenuSuccess, selectKidsMenu } from '../state/menu';
 import { getStore } from '../state/store';
 import {
   changeSelectedMenuIndex,
@@ -10,7 +10,7 @@ import {
   selectMenuOnDeeplinkSuccess,
   selectSettingsItem,
 } from './MenuActions';
-import { getAndSelectSubMenuItem, selectMenuBySectionNavigation } from './NavMenuHelpers';
+import { findSubmmenuAlias, getAndSelectSubMenuItem, selectMenuBySectionNavigation } from './NavMenuHelpers';
 
 // The menu of Great Britain: Home, Entertainment, Movies, Sports, Kids, and a link.
 const MOVIES = 2;
@@ -18,6 +18,11 @@ const KIDS = 4;
 
 const device = simulateDevice();
 const { dispatch } = getStore();
+/** As a tap on the item in the drawer, or on one of its submenus. */
+const tap = (index: number, ...how: [hideDrawer?: boolean, origin?: string]) =>
+  dispatch(changeSelectedMenuIndex(getStore().getState().menu.menus![index]!, index, ...how));
+const tapSubmenu = (index: number, submenuIndex: number) =>
+  dispatch(changeSelectedSubMenuIndex(getStore().getState().menu.menus![index]!, index, submenuIndex));
 const menuCalls = () => device.calls.filter(({ module }) => module === 'RNMenuCommunicator');
 /** The host's methods that were called; for a selection the top item and the submenu. */
 const told = () =>
@@ -69,7 +74,7 @@ describe('loading', () => {
 
   test('a section that was chosen meanwhile stays, and the host hears of no other', async () => {
     const load = dispatch(fetchMenu());
-    dispatch(changeSelectedMenuIndex(MOVIES));
+    tap(MOVIES);
     await load;
     expect(selected()).toEqual(['Movies', 'Highlights']);
     expect(told()).toEqual([
@@ -106,37 +111,31 @@ describe('loading', () => {
 test.each<[string, () => unknown, told: unknown[], selected: unknown[]]>([
   [
     'a top item is selected with its first submenu',
-    () => dispatch(changeSelectedMenuIndex(MOVIES)),
+    () => tap(MOVIES),
     [['Movies', 'Highlights']],
     ['Movies', 'Highlights'],
   ],
   [
     'an item without submenus closes the drawer when it is asked to',
-    () => dispatch(changeSelectedMenuIndex(5, true)),
+    () => tap(5, true),
     [['Trending', undefined], 'closeNavigationMenu'],
     ['Trending', undefined],
   ],
-  ['there is no such item', () => dispatch(changeSelectedMenuIndex(9)), [], ['Home', undefined]],
   [
     'a submenu closes the drawer',
     () => {
-      dispatch(changeSelectedMenuIndex(MOVIES));
-      dispatch(changeSelectedSubMenuIndex(MOVIES, 2));
+      tap(MOVIES);
+      tapSubmenu(MOVIES, 2);
     },
     [['Movies', 'Highlights'], ['Movies', 'Collections'], 'closeNavigationMenu'],
     ['Movies', 'Collections'],
   ],
-  [
-    'submenus of other items are out of reach',
-    () => dispatch(changeSelectedSubMenuIndex(MOVIES, 2)),
-    [],
-    ['Home', undefined],
-  ],
+  ['submenus of other items are out of reach', () => tapSubmenu(MOVIES, 2), [], ['Home', undefined]],
   [
     'kids once more closes the drawer',
     () => {
       dispatch(selectKidsMenu());
-      dispatch(changeSelectedMenuIndex(KIDS));
+      tap(KIDS);
     },
     [['Kids', 'kids'], 'closeNavigationMenu'],
     ['Kids', 'kids'],
@@ -156,13 +155,13 @@ test.each<[string, () => unknown, told: unknown[], selected: unknown[]]>([
   ],
   [
     'a group of rails by its title, whatever the alias',
-    () => selectMenuBySectionNavigation('MOVIES', 'All Movies', { type: 'CATALOGUE/GROUP', title: 'Collections' }),
+    () => selectMenuBySectionNavigation('MOVIES', 'All Movies', 'Collections', 'CATALOGUE/GROUP'),
     [['Movies', 'Collections']],
     ['Movies', 'Collections'],
   ],
   [
     'an alias that the section lacks only closes the drawer',
-    () => selectMenuBySectionNavigation('MOVIES', 'Channels', undefined, undefined, true),
+    () => selectMenuBySectionNavigation('MOVIES', 'Channels', null, undefined, undefined, undefined, true),
     ['closeNavigationMenu'],
     ['Home', undefined],
   ],
@@ -181,18 +180,38 @@ test.each<[string, () => unknown, told: unknown[], selected: unknown[]]>([
 });
 
 test.each<[string, () => unknown, origin: string]>([
-  ['the home page, where there is one', () => dispatch(changeSelectedMenuIndex(MOVIES)), 'HOME'],
-  ['where the call says', () => dispatch(changeSelectedMenuIndex(MOVIES, false, 'DEFAULT')), 'DEFAULT'],
-  ['nowhere, for the home page itself', () => dispatch(changeSelectedMenuIndex(0)), ''],
+  ['the home page, where there is one', () => tap(MOVIES), 'HOME'],
+  ['where the call says', () => tap(MOVIES, false, 'DEFAULT'), 'DEFAULT'],
+  ['nowhere, for the home page itself', () => tap(0), ''],
   [
     'the home page, for a submenu too',
     () => {
-      dispatch(changeSelectedMenuIndex(MOVIES, false, 'DEFAULT'));
-      dispatch(changeSelectedSubMenuIndex(MOVIES, 1));
+      tap(MOVIES, false, 'DEFAULT');
+      tapSubmenu(MOVIES, 1);
     },
     'HOME',
   ],
 ])('the host hears that a section was opened from %s', (_, select, origin) => {
   select();
   expect(device.callsOf('RNMenuCommunicator.onMenuItemSelected').at(-1)).toMatchObject([{ origin }]);
+});
+
+test.each<[sectionNavigation: string, linkId: string, alias: string | null]>([
+  ['CINEMA', 'LIVE', 'Watch Live'],
+  ['MOVIES', 'ALL_MOVIES', 'All Movies'],
+  ['KIDS', 'LIVE', null],
+  ['toString', 'length', null],
+])('in %s, a link named "%s" leads to the submenu %s', (section, linkId, alias) =>
+  expect(findSubmmenuAlias(section, linkId)).toBe(alias),
+);
+
+test('the host can open a section whose list of submenus is empty', () => {
+  const { menus, settings } = getStore().getState().menu;
+  const radio = { ...menus![MOVIES]!, identifier: 'radio', sectionNavigation: 'RADIO', alias: 'Radio', submenus: [] };
+  dispatch(fetchMenuSuccess({ menus: [...menus!, radio], settings: settings! }, 0));
+  selectMenuBySectionNavigation('RADIO');
+  expect([told().at(-1), selected()]).toEqual([
+    ['Radio', undefined],
+    ['Radio', undefined],
+  ]);
 });

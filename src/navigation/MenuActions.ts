@@ -12,6 +12,9 @@ import type { Thunk } from '../state/store';
 import { Images } from '../ui/Images';
 import { getMenu, loadSelectedMenuIndex, persistSelectedMenuIndex } from './MenuService';
 
+/** What the drawer tells the host. Each call goes without an answer. */
+export const MenuCommunicator = host.RNMenuCommunicator;
+
 /** Tells the host from where a section was opened. */
 export const navigationOrigin = { DEFAULT: 'DEFAULT', HOMEPAGE: 'HOME' } as const;
 
@@ -30,13 +33,18 @@ const getHomepageMenuItem = (): MenuItem => ({
   color: null,
 });
 
-const showHomepage = () =>
+/** @public Whether the menu begins with the home page, on this kind of device. */
+export const showHomepage = (): boolean =>
   isFeatureEnabled(OrientationWrapper.isTablet() ? Features.HOMEPAGE_TABLET : Features.HOMEPAGE_PHONE);
+
+/** @public Unless told otherwise, the host takes sections as opened from the home page. */
+export const setOrigin = (origin: string | undefined, menuIdentifier: string | null): string | undefined =>
+  !origin && menuIdentifier !== HOMEPAGE && showHomepage() ? navigationOrigin.HOMEPAGE : origin;
 
 /** What the host is told of every selection, wherever it was made. */
 export const describeSelection = (
   menu: MenuItem,
-  submenu: SubmenuItem | undefined,
+  submenu: SubmenuItem | null | undefined,
   closeDrawer: boolean,
   origin?: string,
 ): MenuSelection => ({
@@ -49,19 +57,22 @@ export const describeSelection = (
   isQuillmoorGridSelected: isFeatureEnabled(Features.QUILLMOOR_GRID),
 });
 
-function selectMenuItem(menu: MenuItem, submenu: SubmenuItem | undefined, hideMenu: boolean, origin?: string): void {
+/** @public Has the host show a section; the selection in the menu stays. */
+export function selectMenuItem(menu: MenuItem, submenu?: SubmenuItem | null, hideMenu = false, origin?: string): void {
   const { identifier, title, sectionNavigation } = menu;
-  host.RNMenuCommunicator.onMenuItemSelected({
+  MenuCommunicator.onMenuItemSelected({
     ...describeSelection(menu, submenu, hideMenu, origin),
     identifier,
     ...(!submenu && { title, sectionNavigation }),
   });
-  if (hideMenu) host.RNMenuCommunicator.closeNavigationMenu();
+  if (hideMenu) MenuCommunicator.closeNavigationMenu();
 }
 
-/** Unless told otherwise, the host takes sections as opened from the home page. */
-const originFor = ({ identifier }: MenuItem, origin: string) =>
-  !origin && identifier !== HOMEPAGE && showHomepage() ? navigationOrigin.HOMEPAGE : origin;
+/** @public Android's host colours its bars by the aliases of the top items. */
+export function loadMenuColors(menus: readonly MenuItem[]): void {
+  if (!isAndroid()) return;
+  MenuCommunicator.onMenuColorsLoaded(Object.fromEntries(menus.map(({ alias, color }) => [alias ?? '', color])));
+}
 
 /** The place of what is selected in another menu. Null where that lacks it. */
 function findSelected({ menus, selectedMenuIndex }: MenuState, others: readonly MenuItem[]) {
@@ -102,54 +113,59 @@ export const fetchMenu =
       selectMenuItem(selected, selected.submenus?.[0], false);
     }
     inBackground(persistAccountMenu(menuData.settings.myaccount.items ?? []), 'account menu');
-    if (isAndroid()) {
-      const colours = menus.map(({ alias, color }) => [alias ?? '', color] as const);
-      host.RNMenuCommunicator.onMenuColorsLoaded(Object.fromEntries(colours));
-    }
+    loadMenuColors(menus);
     dispatch(fetchMenuSuccess({ ...menuData, menus }, ...selection));
   };
 
-const markMenuItem =
-  (selectedMenuIndex: number, { color }: MenuItem): Thunk =>
-  (dispatch) => {
-    inBackground(persistSelectedMenuIndex(selectedMenuIndex), 'selected section');
-    dispatch(markMenu(selectedMenuIndex, color));
+/** How the host hears of a selection. */
+type Told = Readonly<{ hideDrawer: boolean; origin: string }>;
+
+/**
+ * Every selection ends here: it marks a top item with one of its submenus, the first unless told otherwise. The host
+ * hears of it, and shows the section, only when `told` says how: a link has told it already.
+ */
+export const select =
+  (menu: MenuItem, menuIndex: number, submenuIndex = 0, told?: Told): Thunk =>
+  (dispatch, getState) => {
+    const isNew = menuIndex !== getState().menu.selectedMenuIndex;
+    if (told) {
+      const { hideDrawer, origin } = told;
+      selectMenuItem(menu, menu.submenus?.[submenuIndex], hideDrawer, setOrigin(origin, menu.identifier));
+    }
+    if (isNew) inBackground(persistSelectedMenuIndex(menuIndex), 'selected section');
+    if (isNew || !submenuIndex) dispatch(markMenu(menuIndex, menu.color));
+    if (submenuIndex) dispatch(markSubmenu(menuIndex, submenuIndex));
   };
 
 /** Selects a top item with its first submenu, also when another of its submenus was selected. */
 export const changeSelectedMenuIndex =
-  (index: number, hideDrawer = false, origin = ''): Thunk =>
+  (menu: MenuItem, selectedMenuIndex: number, hideDrawer = false, origin = ''): Thunk =>
   (dispatch, getState) => {
-    const { menus, selectedMenuIndex } = getState().menu;
-    const item = menus?.[index];
-    if (!item) return;
-    const isSelected = index === selectedMenuIndex;
-    selectMenuItem(item, item.submenus?.[0], hideDrawer || (isSelected && isKidsMenu(item)), originFor(item, origin));
-    dispatch(markMenuItem(index, item));
+    const isSelected = selectedMenuIndex === getState().menu.selectedMenuIndex;
+    dispatch(
+      select(menu, selectedMenuIndex, 0, { hideDrawer: hideDrawer || (isSelected && isKidsMenu(menu)), origin }),
+    );
   };
 
 /** Only the selected top item has submenus to choose from. */
 export const changeSelectedSubMenuIndex =
-  (menuIndex: number, selectedSubMenuIndex: number): Thunk =>
+  (menu: MenuItem, menuIndex: number, selectedSubMenuIndex: number, isDeepLink = false, origin = ''): Thunk =>
   (dispatch, getState) => {
-    const { menus, selectedMenuIndex } = getState().menu;
-    const item = menus?.[menuIndex];
-    if (!item || menuIndex !== selectedMenuIndex) return;
-    selectMenuItem(item, item.submenus?.[selectedSubMenuIndex], true, originFor(item, ''));
-    dispatch(markSubmenu(menuIndex, selectedSubMenuIndex));
+    if (menuIndex !== getState().menu.selectedMenuIndex) return;
+    dispatch(select(menu, menuIndex, selectedSubMenuIndex, isDeepLink ? undefined : { hideDrawer: true, origin }));
   };
 
 export const getMenuIndexBySectionNavigation = ({ menus }: MenuState, sectionNavigation: string): number =>
   menus?.findIndex((item) => item.sectionNavigation === sectionNavigation) ?? -1;
 
-/** Marks the section that a link has opened, at once: the choice of a submenu follows. The host knows already. */
+/** Marks the section that a link has opened, at once: the choice of a submenu follows. */
 export const selectMenuOnDeeplinkSuccess =
   (sectionNavigation: string): Thunk =>
   (dispatch, getState) => {
     const { menu } = getState();
     const index = getMenuIndexBySectionNavigation(menu, sectionNavigation);
     const item = menu.menus?.[index];
-    if (item) dispatch(markMenuItem(index, item));
+    if (item) dispatch(select(item, index));
   };
 
 /** Opens My TV or My Account. On Android the drawer has to be closed first, except over the kids section. */
@@ -157,6 +173,6 @@ export const selectSettingsItem =
   (item: SettingsItem): Thunk =>
   (_, getState) => {
     const { menus, selectedMenuIndex } = getState().menu;
-    if (isAndroid() && !isKidsMenu(menus?.[selectedMenuIndex ?? -1])) host.RNMenuCommunicator.closeNavigationMenu();
-    host.RNMenuCommunicator.onSettingItemSelected(item);
+    if (isAndroid() && !isKidsMenu(menus?.[selectedMenuIndex ?? -1])) MenuCommunicator.closeNavigationMenu();
+    MenuCommunicator.onSettingItemSelected(item);
   };

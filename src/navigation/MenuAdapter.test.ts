@@ -23,7 +23,7 @@ const node = (type: string, alias: string, items: unknown = [], attributes = {})
   relationships: { items: { data: items } },
 });
 const documentOf = (...items: object[]) => node('ROOT', 'ROOT', [node('GROUP', 'MAIN', items)]);
-const adaptItem = (item: object) => adaptMenu(documentOf(item))?.menus[0];
+const adaptItem = async (item: object) => (await adaptMenu(documentOf(item)))?.menus[0];
 const page = { id: 'page-1', type: 'CATALOGUE/GROUP' };
 const endpoint = 'https://cms.test/nodes/page-1';
 
@@ -32,7 +32,7 @@ test.each([
   ['a document without a list', { relationships: { items: { data: {} } } }],
   ['a document without a main menu', node('ROOT', 'ROOT', [node('GROUP', 'ACCOUNT', [node('ITEM', 'Movies')])])],
   ['an empty main menu', documentOf()],
-])('%s is no menu', (_, document) => expect(adaptMenu(document)).toBeNull());
+])('%s is no menu', async (_, document) => expect(await adaptMenu(document)).toBeNull());
 
 test.each<[string, object, object]>([
   ['an item has the address of its page', node('ITEM', 'Movies', [page]), { endpoint, submenus: null }],
@@ -59,19 +59,19 @@ test.each<[string, object, object]>([
     node('SUB_MENU', 'Sports', [node('ITEM', 'Watch Live', [], { sectionNavigation: 'SPORTS' })]),
     { submenus: [{ template: 'LIST' }] },
   ],
-])('%s', (_, item, expected) => expect(adaptItem(item)).toMatchObject(expected));
+])('%s', async (_, item, expected) => expect(await adaptItem(item)).toMatchObject(expected));
 
 test('a switch takes its submenu out of the first sports item alone', async () => {
   await start({ featuredSports: false, tvGuide: true });
   const sports = node('SUB_MENU', 'Sports', [node('ITEM', 'sportsFeatured'), node('ITEM', 'TV Guide')]);
-  const menus = adaptMenu(documentOf(sports, sports))?.menus;
+  const menus = (await adaptMenu(documentOf(sports, sports)))?.menus;
   expect(menus?.map(({ submenus }) => submenus?.map(({ alias }) => alias))).toEqual([
     ['TV Guide'],
     ['sportsFeatured', 'TV Guide'],
   ]);
 });
 
-test('My Account has its entries with their pages, and the version', () => {
+test('My Account has its entries with their pages, and the version', async () => {
   const widget = (slug: string, type = 'ITEM') =>
     node('ITEM', slug, [{ id: slug, type: `MENU/${type}`, attributes: { slug: `/${slug}` } }], { title: slug });
   const account = node('GROUP', 'ACCOUNT', [
@@ -83,7 +83,7 @@ test('My Account has its entries with their pages, and the version', () => {
     ]),
   ]);
   const document = node('ROOT', 'ROOT', [node('GROUP', 'MAIN', [node('ITEM', 'Movies')]), account]);
-  expect(adaptMenu(document)?.settings.myaccount.items).toEqual([
+  expect((await adaptMenu(document))?.settings.myaccount.items).toEqual([
     {
       title: null,
       subtitle: null,

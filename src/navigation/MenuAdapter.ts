@@ -12,11 +12,13 @@ import { getChildren, getEndpoint, getRelated, type MenuNode } from './menuNodes
 const { MenuType } = AccountMenuAdapterConstants;
 const { MenuAliases } = HexoConstants;
 
+const textOrNull = (value: unknown) => (typeof value === 'string' ? value : null);
+
 const commonFields = (node?: MenuNode) => ({
   identifier: node?.id ?? null,
-  alias: node?.attributes?.alias ?? null,
-  title: node?.attributes?.title ?? null,
-  sectionNavigation: node?.attributes?.sectionNavigation ?? null,
+  alias: textOrNull(node?.attributes?.alias),
+  title: textOrNull(node?.attributes?.title),
+  sectionNavigation: textOrNull(node?.attributes?.sectionNavigation),
   type: node?.type ?? null,
   showWhenLoggedIn: node?.attributes?.showWhenLoggedIn === 'true',
   showWhenLoggedOut: node?.attributes?.showWhenLoggedOut === 'true',
@@ -35,9 +37,12 @@ function adaptKidsSubmenu(node: MenuNode): SubmenuItem {
   return { ...commonFields(entry), identifier, alias, endpoint: getEndpoint(entry) };
 }
 
+/** Whether an entry is a page itself, and has no submenus. */
+export const isMenuItem = (node?: { type?: string | null } | null): boolean => node?.type === MenuType.Item;
+
 function adaptSubmenus(node: MenuNode): SubmenuItem[] | null {
   if (node.attributes?.alias === MenuAliases.KIDS) return [adaptKidsSubmenu(node)];
-  const isPage = node.type === MenuType.Item || node.type === MenuType.Link;
+  const isPage = isMenuItem(node) || node.type === MenuType.Link;
   return isPage ? null : getChildren(node).map(adaptSubmenu);
 }
 
@@ -68,7 +73,7 @@ function withoutSwitchedOff(menus: MenuItem[]): MenuItem[] {
 }
 
 /** The drawer's menu out of the menu document; null when there is nothing in it to choose. */
-export function adaptMenu(document: unknown): MenuData | null {
+export async function adaptMenu(document: unknown): Promise<MenuData | null> {
   const main = getChildren(document).find(({ attributes }) => attributes?.alias === 'MAIN');
   const menus = getChildren(main).map(adaptTopMenu);
   if (!menus.length) return null;

@@ -13,9 +13,8 @@ import { openOnce } from '../ui/openOnce';
 import { TEST_ID } from '../ui/testIds';
 import { changeSelectedMenuIndex, changeSelectedSubMenuIndex, fetchMenu, selectSettingsItem } from './MenuActions';
 import { getStyles } from './MenuStyles';
-import { trackMenuSelection } from './NavMenuAnalyticsHelper';
 import { SettingsContainer } from './SettingsContainer';
-import { TopMenuItemView } from './TopMenuItemView';
+import { MenuItemsView } from './MenuItemsView';
 
 /** The drawer that the host shows beside its own screens. */
 export function MenuScreen({ queuedDeeplink = false }: AppScreens['MenuScreen']) {
@@ -47,18 +46,12 @@ export function MenuScreen({ queuedDeeplink = false }: AppScreens['MenuScreen'])
             style={styles.scrollViewContainer}
             contentContainerStyle={styles.scrollViewContent}
           >
-            {menus.map((item, index) => (
-              <TopMenuItemView
-                key={item.identifier}
-                item={item}
-                onPress={(hideDrawer) => {
-                  trackMenuSelection(item);
-                  dispatch(changeSelectedMenuIndex(index, hideDrawer));
-                }}
-                onSubmenuPress={(submenuIndex) => dispatch(changeSelectedSubMenuIndex(index, submenuIndex))}
-                styles={styles}
-              />
-            ))}
+            <MenuItemsView
+              data={menus}
+              changeSelectedMenuIndex={(...selection) => dispatch(changeSelectedMenuIndex(...selection))}
+              changeSelectedSubMenuIndex={(...selection) => dispatch(changeSelectedSubMenuIndex(...selection))}
+              styles={styles}
+            />
           </ScrollView>
           <SettingsContainer
             settings={settings}

@@ -20,7 +20,7 @@ export function requestMenuDocument(): Promise<unknown> {
 /** Only a document that was of use is kept. */
 async function makeMenu(document: Promise<unknown>): Promise<MenuData> {
   const answer = await document;
-  const menu = adaptMenu(answer);
+  const menu = await adaptMenu(answer);
   if (!menu) throw new Error('There is no menu');
   inBackground(AsyncStorageWrapper.setItem(QORTV_MENU_CACHE, answer), 'copy of the menu');
   return menu;
@@ -33,5 +33,7 @@ export const getMenu = (document = requestMenuDocument(), patience?: Patience): 
 };
 
 export const persistSelectedMenuIndex = (index: number) => AsyncStorageWrapper.setItem(LAST_SELECTED_MENU_INDEX, index);
+/** @public The next start without a home page begins with the first section. */
+export const resetSelectedMenuIndex = () => persistSelectedMenuIndex(0);
 export const loadSelectedMenuIndex = async (): Promise<number> =>
   (await AsyncStorageWrapper.getItem<number>(LAST_SELECTED_MENU_INDEX)) || 0;

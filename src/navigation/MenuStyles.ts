@@ -1,4 +1,5 @@
-import type { TextStyle } from 'react-native';
+import type { ImageStyle, TextStyle, ViewStyle } from 'react-native';
+import { isIOS } from '../host/platform';
 import { Colors } from '../ui/Colors';
 import { TerritoryUtils } from '../foundation/TerritoryUtils';
 import { FONT_LIGHT, FONT_REGULAR } from '../ui/fonts';
@@ -11,15 +12,31 @@ const LOGO_AREA = 110;
 /** The height of the shade above the bar at the foot, under which the list runs. */
 const SHADE = 24;
 
-const getSheet = createStyles(({ isIOS }, logoWidth: number, logoHeight: number) => {
-  const label: TextStyle = { flexShrink: 1, color: Colors.WHITE, fontFamily: FONT_REGULAR, fontSize: 16 };
+/** What differs by country: Germany's logo has another size on wide screens. */
+export const computeTheme = (isWidthWide: boolean) => ({
+  drawerBackground: Colors.SECONDARY_300,
+  text: Colors.WHITE,
+  subMenuText: Colors.SOLID_WHITE,
+  selectedSubMenuText: Colors.NEUTRAL,
+  selectedTopMenuText: Colors.NEUTRAL,
+  logo: TerritoryUtils.select({
+    default: { width: 129, height: 30 },
+    DE: isWidthWide ? { width: 125, height: 29 } : { width: 117, height: 27 },
+  }),
+});
+
+/** The drawer's styles, for one kind of screen. */
+export function menuStyleValues(isWidthWide: boolean) {
+  const theme = computeTheme(isWidthWide);
+  const ground = { flex: 1, backgroundColor: theme.drawerBackground };
+  const label: TextStyle = { flexShrink: 1, color: theme.text, fontFamily: FONT_REGULAR, fontSize: 16 };
   // The badge stands beside the label, within the entry.
   // Higher only for a text of three lines.
   const bottomBarView = { flexDirection: 'row', alignItems: 'center', minHeight: 28, flexShrink: 1 } as const;
   return {
-    drawerLayoutContainer: { flex: 1, backgroundColor: Colors.SECONDARY_300 },
-    safeAreaView: { flex: 1, backgroundColor: Colors.SECONDARY_300 },
-    drawerLayout: { flex: 1, backgroundColor: Colors.SECONDARY_300 },
+    drawerLayoutContainer: ground,
+    safeAreaView: ground,
+    drawerLayout: ground,
     logoContainer: {
       position: 'absolute',
       top: 0,
@@ -28,8 +45,8 @@ const getSheet = createStyles(({ isIOS }, logoWidth: number, logoHeight: number)
       alignItems: 'center',
       justifyContent: 'center',
     },
-    logo: { marginTop: isIOS ? 20 : 0, width: logoWidth, height: logoHeight, resizeMode: 'contain' },
-    scrollViewContainer: { marginTop: isIOS ? 92 : 96, marginBottom: 50 },
+    logo: { marginTop: isIOS() ? 20 : 0, ...theme.logo, resizeMode: 'contain' },
+    scrollViewContainer: { marginTop: isIOS() ? 92 : 96, marginBottom: 50 },
     /** So that the last item can be scrolled out from under the bar and its shade. */
     scrollViewContent: { paddingBottom: 10 + SHADE },
 
@@ -45,11 +62,11 @@ const getSheet = createStyles(({ isIOS }, logoWidth: number, logoHeight: number)
     topMenuIconSelected: { opacity: 1 },
     topMenuText: {
       flex: 1,
-      color: Colors.WHITE,
+      color: theme.text,
       fontFamily: FONT_LIGHT,
-      fontSize: isIOS ? 24.5 : 24,
+      fontSize: isIOS() ? 24.5 : 24,
     },
-    topMenuTextSelected: { color: Colors.NEUTRAL },
+    topMenuTextSelected: { color: theme.selectedTopMenuText },
     topMenuItemChevron: { marginLeft: 10 },
     topMenuItemChevronExpanded: { opacity: 0.6, transform: [{ rotate: '180deg' }] },
     topMenuItemNavigateArrow: { transform: [{ rotate: '270deg' }] },
@@ -57,14 +74,14 @@ const getSheet = createStyles(({ isIOS }, logoWidth: number, logoHeight: number)
     subMenuBlock: { height: 1, marginHorizontal: INSET, borderRadius: RADIUS, overflow: 'hidden' },
     subMenuBlockExpanded: { backgroundColor: Colors.SECONDARY_200 },
     subMenuItemContainer: {
-      height: isIOS ? 40 : 45,
+      height: isIOS() ? 40 : 45,
       justifyContent: 'center',
       paddingLeft: 40 - INSET,
       paddingRight: 20 - INSET,
       borderRadius: RADIUS,
     },
-    subMenuText: { color: Colors.SOLID_WHITE, fontFamily: FONT_REGULAR, fontSize: 16 },
-    subMenuTextSelected: { color: Colors.NEUTRAL },
+    subMenuText: { color: theme.subMenuText, fontFamily: FONT_REGULAR, fontSize: 16 },
+    subMenuTextSelected: { color: theme.selectedSubMenuText },
 
     bottomBarContainer: {
       position: 'absolute',
@@ -90,16 +107,9 @@ const getSheet = createStyles(({ isIOS }, logoWidth: number, logoHeight: number)
     bottomBarRightIcon: { width: 26, height: 26, marginRight: 10, resizeMode: 'contain' },
     bottomBarRightLabel: label,
     badge: { position: 'absolute', right: 6, bottom: 8 },
-  };
-});
-
-/** The drawer's styles. Germany's logo has another size on wide screens. */
-export function getStyles(isWidthWide: boolean) {
-  const { width, height } = TerritoryUtils.select({
-    default: { width: 129, height: 30 },
-    DE: isWidthWide ? { width: 125, height: 29 } : { width: 117, height: 27 },
-  });
-  return getSheet(width, height);
+  } satisfies Record<string, ViewStyle | TextStyle | ImageStyle>;
 }
+
+export const getStyles = createStyles((_, isWidthWide: boolean) => menuStyleValues(isWidthWide));
 
 export type MenuStyles = ReturnType<typeof getStyles>;

@@ -7,18 +7,25 @@ import { getSelectedMenu } from './NavMenuHelpers';
 const { INTERACTION_TYPE, PAGE_TYPE, SECTION_TYPES, TRACK_ACTIONS } = AnalyticsConstants;
 
 const HOME = 'home';
+/** Only ways to these sections and from them are reported. */
+const MENU_ITEMS_AVAILABLE_FOR_TRACKING = [HOME];
 
-const getMenuAlias = (menu: MenuItem | null) => menu?.alias?.toLowerCase() ?? '';
+export const getMenuAlias = (menu: MenuItem | null) => menu?.alias?.toLowerCase() ?? null;
 
-/** Reports a tap on a top item that leads to the home page or away from it. Leaving it counts in two reports. */
-export function trackMenuSelection(menu: MenuItem): void {
-  const current = getMenuAlias(getSelectedMenu());
-  const destination = getMenuAlias(menu);
-  if (current === destination || ![current, destination].includes(HOME)) return;
-  for (const origin of current === HOME ? [PAGE_TYPE.DETAILS, HOME] : [PAGE_TYPE.DETAILS]) {
-    Analytics.trackAction(TRACK_ACTIONS.LINK_CLICK, [{ sectionType: SECTION_TYPES.SITE_SECTION, sectionValue: HOME }], {
-      pageType: PAGE_TYPE.HOME,
-      linkDetails: buildLinkDetails('left-nav', origin, '', destination, INTERACTION_TYPE.CLICK),
-    });
-  }
+/** Reports a tap on a top item: with `recordOrigin` by the section that it leaves, else as one of the details pages. */
+export function trackMenuSelection(
+  menuToSelect: MenuItem,
+  { recordOrigin, checkDestinationIsTrackable } = { recordOrigin: false, checkDestinationIsTrackable: true },
+): void {
+  const current = getMenuAlias(getSelectedMenu()) ?? '';
+  const destination = getMenuAlias(menuToSelect) ?? '';
+  const isTracked =
+    MENU_ITEMS_AVAILABLE_FOR_TRACKING.includes(current) ||
+    (checkDestinationIsTrackable && MENU_ITEMS_AVAILABLE_FOR_TRACKING.includes(destination));
+  if (!isTracked || current === destination) return;
+  const page = recordOrigin ? current : PAGE_TYPE.DETAILS;
+  Analytics.trackAction(TRACK_ACTIONS.LINK_CLICK, [{ sectionType: SECTION_TYPES.SITE_SECTION, sectionValue: HOME }], {
+    pageType: PAGE_TYPE.HOME,
+    linkDetails: buildLinkDetails('left-nav', page, '', destination, INTERACTION_TYPE.CLICK),
+  });
 }

@@ -1,14 +1,16 @@
 import { HexoConstants } from '../foundation/constants/CatalogueConstants';
 import { logObject } from '../foundation/logObject';
-import { host } from '../host/host';
+import { getNestedPropOrNull } from '../foundation/objects';
+import type { MenuSelection } from '../host/contract';
 import type { MenuItem, SubmenuItem } from '../host/records/menu';
-import { markSubmenu } from '../state/menu';
 import { getStore } from '../state/store';
 import {
   changeSelectedMenuIndex,
   describeSelection,
   getMenuIndexBySectionNavigation,
+  MenuCommunicator,
   navigationOrigin,
+  select,
   selectMenuOnDeeplinkSuccess,
 } from './MenuActions';
 
@@ -16,9 +18,6 @@ import {
  * Selects parts of the menu by their section, such as "MOVIES", for links and for the host. What finds nothing gives an
  * empty record and changes nothing.
  */
-
-/** The rail from which a section was opened. */
-type Rail = { title?: string | null; type?: string; id?: string };
 
 const menuState = () => getStore().getState().menu;
 
@@ -35,24 +34,28 @@ export function getSelectedSubMenuItemBySectionNavigation(sectionNavigation: str
   return { title, alias, submenu: submenus?.[0], closeDrawer: true, themeColor: color };
 }
 
-/** Selects a section with the first of its submenus that fits, and gives what the host has to know. */
-function selectSubmenu(
+/**
+ * Selects a section with the first of its submenus for which the predicate holds, and gives what the host has to know.
+ * `railTitle` and the like name the rail from which the section was opened.
+ */
+export function getAndSelectSubMenuItemWithCallback(
   sectionNavigation: string,
-  fits: (submenu: SubmenuItem) => boolean,
-  rail: Rail = {},
+  predicate?: ((submenu: SubmenuItem) => boolean) | null,
   origin: string = navigationOrigin.DEFAULT,
-) {
+  railTitle?: string | null,
+  railId?: string,
+  railType?: string,
+): MenuSelection | Record<string, never> {
   const index = getMenuIndexBySectionNavigation(menuState(), sectionNavigation);
   const item = menuState().menus?.[index];
-  const position = item?.submenus?.findIndex(fits) ?? -1;
-  if (!item || position < 0) return null;
-  getStore().dispatch(selectMenuOnDeeplinkSuccess(sectionNavigation));
-  getStore().dispatch(markSubmenu(index, position));
+  const position = predicate ? (item?.submenus?.findIndex(predicate) ?? -1) : 0;
+  if (!item?.submenus || position < 0) return {};
+  getStore().dispatch(select(item, index, position));
   return {
-    ...describeSelection(item, item.submenus?.[position], true, origin),
-    selectedCategoryTitle: rail.title,
-    railId: rail.id,
-    railType: rail.type,
+    ...describeSelection(item, item.submenus[position], true, origin),
+    selectedCategoryTitle: railTitle,
+    railId,
+    railType,
   };
 }
 
@@ -61,33 +64,60 @@ export const getAndSelectSubMenuItem = (
   endpoint: string,
   selectedCategoryTitle?: string | null,
 ) =>
-  selectSubmenu(sectionNavigation, (submenu) => submenu.endpoint === endpoint, { title: selectedCategoryTitle }) ?? {};
+  getAndSelectSubMenuItemWithCallback(
+    sectionNavigation,
+    (submenu) => submenu.endpoint === endpoint,
+    navigationOrigin.DEFAULT,
+    selectedCategoryTitle,
+  );
 
 export const getAndSelectLiveSubMenuItem = (sectionNavigation: string) =>
-  selectSubmenu(sectionNavigation, ({ alias }) => alias?.toUpperCase() === 'WATCH LIVE') ?? {};
+  getAndSelectSubMenuItemWithCallback(sectionNavigation, ({ alias }) => alias?.toUpperCase() === 'WATCH LIVE');
 
 /** The last submenu of that title counts, whatever its section. */
-export const getSubmenuAliasByTitle = (title?: string | null): string | null =>
+export const getSubmenuAliasByTitle = (railTitle?: string | null): string | null =>
   menuState()
     .menus?.flatMap(({ submenus }) => submenus ?? [])
-    .filter((submenu) => submenu.title === title)
+    .filter((submenu) => submenu.title === railTitle)
     .at(-1)?.alias ?? null;
 
 /** Selects a section and tells the host. Without an alias its first submenu is taken. */
 export function selectMenuBySectionNavigation(
   sectionNavigation: string,
   submenuAlias?: string | null,
-  rail?: Rail,
+  railTitle?: string | null,
+  railType?: string,
+  railId?: string,
   origin?: string,
   hideMenu = false,
 ): void {
-  const alias =
-    rail?.type === HexoConstants.NodeTypes.CATALOGUE.GROUP ? getSubmenuAliasByTitle(rail.title) : submenuAlias;
-  const selection = selectSubmenu(sectionNavigation, (submenu) => !alias || submenu.alias === alias, rail, origin);
-  if (selection) host.RNMenuCommunicator.onMenuItemSelected(selection);
+  const alias = railType === HexoConstants.NodeTypes.CATALOGUE.GROUP ? getSubmenuAliasByTitle(railTitle) : submenuAlias;
+  const predicate = alias ? (submenu: SubmenuItem) => submenu.alias === alias : null;
+  const selection = getAndSelectSubMenuItemWithCallback(
+    sectionNavigation,
+    predicate,
+    origin,
+    railTitle,
+    railId,
+    railType,
+  );
+  if ('alias' in selection) MenuCommunicator.onMenuItemSelected(selection as MenuSelection);
   else logObject({ name: sectionNavigation }, 'section that the menu lacks');
-  if (hideMenu) host.RNMenuCommunicator.closeNavigationMenu();
+  if (hideMenu) MenuCommunicator.closeNavigationMenu();
 }
 
-export const selectFirstMenuItem = (origin?: string): void =>
-  getStore().dispatch(changeSelectedMenuIndex(0, true, origin));
+export function selectFirstMenuItem(origin?: string, hideDrawer = true): void {
+  const item = menuState().menus?.[0];
+  if (item) getStore().dispatch(changeSelectedMenuIndex(item, 0, hideDrawer, origin));
+}
+
+/** @public For a host that has opened the kids section itself. */
+export const highlightKidsMenu = (): void =>
+  getStore().dispatch(selectMenuOnDeeplinkSuccess(HexoConstants.SectionNavigationTypes.KIDS));
+
+/** @public The alias of the submenu that a link's identifier, such as "ALL_MOVIES", names in a section. */
+export const findSubmmenuAlias = (sectionNavigation: string, linkId: string): string | null =>
+  getNestedPropOrNull<string>(HexoConstants.MenuAliases, [
+    sectionNavigation === 'CINEMA' ? HexoConstants.SectionNavigationTypes.MOVIES : sectionNavigation,
+    linkId === HexoConstants.LinkId.LIVE ? 'WATCH_LIVE' : linkId,
+  ]);

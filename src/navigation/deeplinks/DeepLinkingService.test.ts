@@ -3,7 +3,18 @@ import { getHexoConfig } from '../../foundation/documents/HexoConfigService';
 import { initialise } from '../../startup/StartupService';
 import { showDeepLinkSplashScreen } from '../../state/deeplink';
 import { getStore } from '../../state/store';
-import { handleDeepLink, handleUniversalLink } from './DeepLinkingService';
+import { getDeepLinkEndpoint, handleDeepLink, handleUniversalLink } from './DeepLinkingService';
+import {
+  convertToInternationalDeepLink,
+  getDeepLinkType,
+  getIdentifierInDeepLink,
+  getSectionNavigationFromKidsDeepLink,
+  getSectionNavigationFromLiveDeepLink,
+  getServiceKeyFromDeepLink,
+  isInternationalLink,
+  isPlayLink,
+  shouldAddToWatchList,
+} from './parseDeepLink';
 
 const device = simulateDevice();
 beforeEach(async () => {
@@ -138,4 +149,33 @@ test('no made-up link throws, reaches another host or adds a parameter to a requ
     expect(['represent', 'slug', 'serviceKey']).toEqual(expect.arrayContaining([...searchParams.keys()]));
     expect(searchParams.get('represent')).not.toBe('(all)');
   }
+});
+
+test.each<[string, unknown, expected: unknown]>([
+  ['the kind goes by the first form', getDeepLinkType(`${go}/query/content_id/query/service_key/4`), 'CONTENT_ID'],
+  ['a web link has none', isInternationalLink('https://www.qortv.example/movies/a-b'), false],
+  ['a slug keeps its path', getIdentifierInDeepLink(`${go}/query/slug/movies/a-b?x=/y`), '/movies/a-b'],
+  ['a title may begin with "play"', isPlayLink(`${go}/query/slug/movies/playtime`), false],
+  ['the last of several queries counts', shouldAddToWatchList(`${go}/x?addwl=false?addwl=true`), true],
+  ['only the text "true" adds to the watchlist', shouldAddToWatchList(`${go}/x?addToWatchlist=1`), false],
+  ['a section after "live"', getSectionNavigationFromLiveDeepLink(`${go}/live/sports?DCMP=mail`), 'SPORTS'],
+  ['a link to anything else has no live section', getSectionNavigationFromLiveDeepLink(`${go}/kids/home`), null],
+  ['kids with a query', getSectionNavigationFromKidsDeepLink(`${go}/kids/home?a=b`), null],
+  ['the key of a channel', getServiceKeyFromDeepLink(`${go}/query/service_key/4004`), '4004'],
+  ['no channel, no key', getServiceKeyFromDeepLink(`${go}/query/node/4004`), null],
+  [
+    "a web link in the app's form keeps only the wish for the watchlist",
+    convertToInternationalDeepLink('https://www.qortv.example/movies/a-b?addwl=true&DCMP=mail', false),
+    `${go}/query/content_id/a-b?addToWatchlist=true`,
+  ],
+])('links as texts: %s', (_, result, expected) => expect(result).toBe(expected));
+
+test('only what the catalogue has has an address there', () => {
+  const { HEXO_NODE_URL } = getHexoConfig();
+  expect(getDeepLinkEndpoint(`${go}/query/node/abc`)).toBe(`${HEXO_NODE_URL}/abc`);
+  expect([`${go}/my-account`, `${go}/query/node/`, 'https://www.qortv.example/a'].map(getDeepLinkEndpoint)).toEqual([
+    null,
+    null,
+    null,
+  ]);
 });

@@ -20,6 +20,7 @@ import type { CmsNode } from '../../catalogue/nodes';
 import { type PageContext, pageContext } from '../../catalogue/PageContext';
 import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
 import { Features, isFeatureEnabled } from '../../foundation/documents/featureToggles';
+import { getPropertyFromObject } from '../../foundation/objects';
 import type { EpisodeRecord } from '../../host/records/catalogue';
 import type { TitleRecord, DeepLinkObject } from '../../host/records/menu';
 import { addDeeplinkData, clearDeeplinkData, type DeepLinkPlayoutData } from '../../state/deeplink';
@@ -27,12 +28,23 @@ import { keepSelection } from '../../state/menu';
 import { getStore } from '../../state/store';
 import {
   convertToDeepLink,
+  convertToInternationalDeepLink,
   type DeepLink,
   DeepLinkTypes,
+  getDeepLinkType,
+  getIdentifierInDeepLink,
   getSectionNavigationFromKidsDeepLink,
   getSectionNavigationFromLiveDeepLink,
+  getServiceKeyFromDeepLink,
   getUrlParameters,
+  isCatalogueGroupDeepLink,
+  isEntertainmentUKDeepLink,
+  isEntertainmentUniversalLink,
+  isInternationalLink,
+  isKidsDeepLink,
+  isLinearDeepLink,
   isLiveDeepLink,
+  isMyAccountDeepLink,
   parseDeepLink,
   type QueryKind,
   shouldAddToWatchList,
@@ -49,16 +61,24 @@ const endpoints: Readonly<Record<QueryKind, (identifier: string) => string>> = {
   NODE: constructNodeEndpoint,
 };
 
-/** The last word of a web link is an identifier, of a series on the pages for entertainment. */
-function getDeepLinkEndpoint({ kind, path, identifier }: DeepLink): string {
-  const webKind = /\/(watch-)?entertainment\//.test(path) ? 'PROVIDER_SERIES_ID' : 'CONTENT_ID';
-  const construct = kind === DeepLinkTypes.UNKNOWN ? endpoints[webKind] : endpoints[kind as QueryKind];
-  if (!identifier || !construct) throw noDataError();
-  return construct(identifier);
+/** Where the catalogue has what a link in the app's own form names; null for links to anything else. */
+export function getDeepLinkEndpoint(deepLink: string | DeepLink): string | null {
+  const identifier = getIdentifierInDeepLink(deepLink);
+  const construct = getPropertyFromObject(endpoints, getDeepLinkType(deepLink));
+  return identifier && construct ? construct(identifier) : null;
 }
 
-async function getLinearChannel({ identifier }: DeepLink): Promise<Destination> {
-  const [linearChannel] = await getWatchLiveForServiceKey(identifier);
+function getNode(link: DeepLink): Promise<CmsNode> {
+  const query = isInternationalLink(link)
+    ? link
+    : convertToInternationalDeepLink(link, isEntertainmentUKDeepLink(link));
+  const endpoint = link.identifier && getDeepLinkEndpoint(query);
+  if (!endpoint) throw noDataError();
+  return requestNode(endpoint, true);
+}
+
+async function getLinearChannel(link: DeepLink): Promise<Destination> {
+  const [linearChannel] = await getWatchLiveForServiceKey(getServiceKeyFromDeepLink(link));
   return {
     type: DeepLinkTypes.LINEAR,
     sectionNavigation: linearChannel?.sectionNavigation ?? null,
@@ -125,7 +145,7 @@ async function getContent(link: DeepLink, node: CmsNode): Promise<Destination> {
     sectionNavigation: record.sectionNavigation,
     ...(episode && { episodeInfo: { episodeNumber: episode.episodeNumber, seasonNumber: episode.seasonNumber } }),
     asset,
-    ...(DCMP && { DCMP, action: shouldAddToWatchList(link.parameters) ? 'add-to-watchlist' : null }),
+    ...(DCMP && { DCMP, action: shouldAddToWatchList(link) ? 'add-to-watchlist' : null }),
   };
 }
 
@@ -138,25 +158,25 @@ async function findDestination(received: string): Promise<DeepLinkObject> {
   const leadTo = (destination: Destination, deepLink = url, shouldPlayout = false): DeepLinkObject => ({
     deepLink,
     ...destination,
-    addToWatchlist: shouldAddToWatchList(getUrlParameters(deepLink)),
+    addToWatchlist: shouldAddToWatchList(deepLink),
     shouldPlayout,
     slug: identifier,
   });
 
-  if (kind === DeepLinkTypes.LINEAR) return leadTo(await getLinearChannel(link));
+  if (isLinearDeepLink(link)) return leadTo(await getLinearChannel(link));
   if (isLiveDeepLink(link)) {
     const { DCMP } = parameters;
     const sectionNavigation = getSectionNavigationFromLiveDeepLink(link);
     return leadTo({ type: DeepLinkTypes.LIVE, sectionNavigation, ...(DCMP && { DCMP, action: null }) });
   }
-  if (kind === DeepLinkTypes.MY_ACCOUNT) return leadTo({ type: kind });
-  if (kind === DeepLinkTypes.KIDS_HOME || kind === DeepLinkTypes.KIDS_DOWNLOADS) {
+  if (isMyAccountDeepLink(link)) return leadTo({ type: kind });
+  if (isKidsDeepLink(link)) {
     return leadTo({ type: kind, sectionNavigation: getSectionNavigationFromKidsDeepLink(link) });
   }
 
   const category = await getCategory(link);
-  const node = await requestNode(getDeepLinkEndpoint(link), true);
-  if (node.type !== CATALOGUE.GROUP) return leadTo(await getContent(link, node), received, play);
+  const node = await getNode(link);
+  if (!isCatalogueGroupDeepLink(node.type)) return leadTo(await getContent(link, node), received, play);
   const isCollection = category && isFeatureEnabled(Features.CORE_EXPERIENCE_NAVIGATION);
   const group = {
     type: isCollection ? DeepLinkTypes.CATALOGUE_COLLECTION : DeepLinkTypes.CATALOGUE_GROUP,
@@ -181,5 +201,5 @@ export async function handleUniversalLink(url: string): Promise<DeepLinkObject> 
   // The host takes the refusal as a text.
   // eslint-disable-next-line @typescript-eslint/only-throw-error
   if (!parameters.cid) throw 'CID PARAMETERS MISSING';
-  return handleDeepLink(convertToDeepLink(parameters, url.includes('QorTVEntRedirect')));
+  return handleDeepLink(convertToDeepLink(parameters, isEntertainmentUniversalLink(url)));
 }

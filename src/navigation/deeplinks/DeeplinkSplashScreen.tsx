@@ -82,6 +82,12 @@ function Facts({ title, certificate, year, duration, rating, channelImageUrl }: 
   );
 }
 
+/** What the splash screen tells the host: go on, or don't. */
+export const DeeplinkSplashCommunicator = {
+  onSuccess: () => host.RNDeeplinkSplashCommunicator.onSuccess(),
+  onCancel: (fetchComplete = false) => host.RNDeeplinkSplashCommunicator.onCancel(fetchComplete),
+};
+
 /** Shown while the host prepares the playback that a link asked for. */
 export function DeeplinkSplashScreen() {
   const styles = getStyles();
@@ -101,7 +107,7 @@ export function DeeplinkSplashScreen() {
     const patience = getConfigValue(ConfigConstants.DEEPLINK_SPLASH_TIMEOUT) || 4000;
     timer.current = setTimeout(() => {
       played.current = data;
-      host.RNDeeplinkSplashCommunicator.onSuccess();
+      DeeplinkSplashCommunicator.onSuccess();
     }, patience);
   }
 
@@ -126,7 +132,7 @@ export function DeeplinkSplashScreen() {
     // Else the title would still begin to play.
     isCancelled.current = true;
     clearTimeout(timer.current);
-    host.RNDeeplinkSplashCommunicator.onCancel(fetchComplete);
+    DeeplinkSplashCommunicator.onCancel(fetchComplete);
   }
 
   const { backgroundUrl } = data;

@@ -19,6 +19,9 @@ export const DeepLinkTypes = {
   UNKNOWN: 'UNKNOWN',
 } as const;
 
+/** The scheme of the app's own links: "talvo://go/...". */
+export const AppURIPrefix = 'talvo';
+
 const { QUERY } = DeepLinkTypes;
 export type QueryKind = keyof typeof QUERY;
 
@@ -95,8 +98,34 @@ export function parseDeepLink(received: string): DeepLink {
   };
 }
 
-export const shouldAddToWatchList = (parameters: Parameters): boolean =>
-  parameters.addToWatchlist === 'true' || parameters.addwl === 'true';
+/** As received, or taken apart already. */
+type Link = string | DeepLink;
+const parse = (link: Link): DeepLink => (typeof link === 'string' ? parseDeepLink(link) : link);
+
+export const getDeepLinkType = (link: Link): DeepLinkKind => parse(link).kind;
+/** @public What the link names: never more than letters, digits, "_" and "-", and the "/" of a slug. */
+export const getIdentifierInDeepLink = (link: Link): string | null => parse(link).identifier;
+
+export function shouldAddToWatchList(link: Link): boolean {
+  const { addToWatchlist, addwl } = parse(link).parameters;
+  return addToWatchlist === 'true' || addwl === 'true';
+}
+
+/** @public Whether the link asks for playback, by a segment "play": a title's name may begin with the word. */
+export const isPlayLink = (link: Link): boolean => parse(link).play;
+
+export const isLinearDeepLink = (link: Link): boolean => getDeepLinkType(link) === DeepLinkTypes.LINEAR;
+export const isMyAccountDeepLink = (link: Link): boolean => getDeepLinkType(link) === DeepLinkTypes.MY_ACCOUNT;
+export const isKidsDownloadsDeepLink = (link: Link): boolean => getDeepLinkType(link) === DeepLinkTypes.KIDS_DOWNLOADS;
+export const isKidsDeepLink = (link: Link): boolean =>
+  getDeepLinkType(link) === DeepLinkTypes.KIDS_HOME || isKidsDownloadsDeepLink(link);
+/** Whether the link has the app's own form already. */
+export const isInternationalLink = (link: Link): boolean => getDeepLinkType(link) !== DeepLinkTypes.UNKNOWN;
+
+/** The pages for entertainment on the web name series. */
+export const isEntertainmentUKDeepLink = (link: Link): boolean => /\/(watch-)?entertainment\//.test(parse(link).path);
+export const isEntertainmentUniversalLink = (url: string): boolean => url.includes('QorTVEntRedirect');
+export const isCatalogueGroupDeepLink = (nodeType: string): boolean => nodeType === DeepLinkTypes.CATALOGUE_GROUP;
 
 /** The pages of live sections on the web: the host for watching, and one word. */
 function isLiveWebPage(url: string): boolean {
@@ -104,24 +133,37 @@ function isLiveWebPage(url: string): boolean {
   return parts?.host === addresses.watchHost && /^\/\w+$/.test(parts.path) && url.endsWith(parts.path);
 }
 
-export const isLiveDeepLink = ({ path, url }: DeepLink): boolean =>
-  /go\/live\/\w|go\/\w+\/live/.test(path) || isLiveWebPage(url);
+export function isLiveDeepLink(link: Link): boolean {
+  const { path, url } = parse(link);
+  return /go\/live\/\w|go\/\w+\/live/.test(path) || isLiveWebPage(url);
+}
 
-export function getSectionNavigationFromLiveDeepLink({ path }: DeepLink): string | null {
+/** Null for a link to anything else. */
+export function getSectionNavigationFromLiveDeepLink(link: Link): string | null {
+  if (!isLiveDeepLink(link)) return null;
+  const { path } = parse(link);
   const section = /go\/(?!live\/)(\w+)\/live/.exec(path)?.[1] ?? path.slice(path.lastIndexOf('/') + 1);
   return section.toUpperCase() || null;
 }
 
 /** None for a link with a query. */
-export const getSectionNavigationFromKidsDeepLink = ({ url }: DeepLink): string | null =>
-  /go\/kids\/\w+$/.test(url) ? 'KIDS' : null;
+export const getSectionNavigationFromKidsDeepLink = (link: Link): string | null =>
+  /go\/kids\/\w+$/.test(parse(link).url) ? 'KIDS' : null;
 
-export const isKidsDownloadsDeepLink = (link: string): boolean =>
-  parseDeepLink(link).kind === DeepLinkTypes.KIDS_DOWNLOADS;
+export const getServiceKeyFromDeepLink = (link: Link): string | null =>
+  isLinearDeepLink(link) ? parse(link).identifier : null;
+
+const queryLink = (isEntertainment: boolean, identifier: string): string =>
+  `${AppURIPrefix}://go/query/${isEntertainment ? 'provider_series_id' : 'content_id'}/${identifier}`;
+
+/** A web link in the app's own form: its last word is an identifier. */
+export function convertToInternationalDeepLink(link: Link, isEntertainment: boolean): string {
+  const { identifier, parameters } = parse(link);
+  return `${queryLink(isEntertainment, String(identifier))}?addToWatchlist=${parameters.addwl === 'true'}`;
+}
 
 /** A universal link in the app's own form. It always asks for the title to be added to the watchlist. */
 export function convertToDeepLink({ cid = '', DCMP }: Parameters, isEntertainment: boolean): string {
   const campaign = DCMP ? `&DCMP=${encodeURIComponent(DCMP)}` : '';
-  const form = isEntertainment ? 'provider_series_id' : 'content_id';
-  return `talvo://go/query/${form}/${encodeURIComponent(cid)}?addToWatchlist=true${campaign}`;
+  return `${queryLink(isEntertainment, encodeURIComponent(cid))}?addToWatchlist=true${campaign}`;
 }

@@ -1,40 +1,58 @@
 import { Image, LayoutAnimation, Pressable, type StyleProp, type TextStyle, View } from 'react-native';
 import { Colors } from '../ui/Colors';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
-import type { MenuItem, SubmenuItem } from '../host/records/menu';
+import type { MenuItem } from '../host/records/menu';
 import { Images } from '../ui/Images';
 import { TEST_ID } from '../ui/testIds';
 import { ZelText } from '../ui/ZelText';
 import type { MenuStyles } from './MenuStyles';
+import { trackMenuSelection } from './NavMenuAnalyticsHelper';
 
-type Props = {
-  item: MenuItem;
-  /** For an item without submenus, the drawer closes. */
-  onPress: (hideDrawer: boolean) => void;
-  onSubmenuPress: (index: number) => void;
+type Selecting = {
+  changeSelectedMenuIndex: (menu: MenuItem, index: number, hideDrawer: boolean) => void;
+  changeSelectedSubMenuIndex: (menu: MenuItem, menuIndex: number, submenuIndex: number) => void;
   styles: MenuStyles;
 };
 
-const selectedGround = ({ color }: MenuItem) => ({ backgroundColor: color ?? Colors.PRIMARY_300 });
+/** The sections of the drawer. */
+export const MenuItemsView = ({ data, ...selecting }: { data: readonly MenuItem[] } & Selecting) =>
+  data.map((item, index) => (
+    <TopMenuItemView
+      key={item.identifier}
+      data={item}
+      index={index}
+      isSelected={item.isSelected}
+      isExpanded={item.isExpanded}
+      {...selecting}
+    />
+  ));
+
+type Props = Selecting & { data: MenuItem; index: number; isSelected?: boolean; isExpanded?: boolean };
 
 /** A top item of the drawer, over its submenus. */
-export function TopMenuItemView({ item, onPress, onSubmenuPress, styles }: Props) {
-  const { title, isSelected = false, isExpanded = false, submenus } = item;
-  const icon = item.imageUrl ? { uri: item.imageUrl } : item.image;
-  const isChosen = isSelected || isExpanded;
+export function TopMenuItemView({ data, index, isSelected = false, isExpanded = false, styles, ...selecting }: Props) {
+  const { title, submenus } = data;
+  const icon = data.imageUrl ? { uri: data.imageUrl } : data.image;
+  const selectedColor = data.color ?? Colors.PRIMARY_300;
+
+  function selectMenu() {
+    LayoutAnimation.easeInEaseOut();
+    trackMenuSelection(data);
+    trackMenuSelection(data, { recordOrigin: true, checkDestinationIsTrackable: false });
+    // With nothing more to choose from, the drawer closes.
+    selecting.changeSelectedMenuIndex(data, index, !submenus?.length);
+  }
+
   return (
     <>
       <Pressable
-        style={[styles.topMenuItemContainer, isSelected && selectedGround(item)]}
-        onPress={() => {
-          LayoutAnimation.easeInEaseOut();
-          onPress(!submenus?.length);
-        }}
+        style={[styles.topMenuItemContainer, isSelected && { backgroundColor: selectedColor }]}
+        onPress={selectMenu}
         accessibilityRole="button"
         accessibilityState={submenus ? { expanded: isExpanded } : { selected: isSelected }}
       >
         {isFeatureEnabled(Features.MENU_ICONS) && (
-          <Image source={icon} style={[styles.topMenuIcon, isChosen && styles.topMenuIconSelected]} />
+          <Image source={icon} style={[styles.topMenuIcon, (isSelected || isExpanded) && styles.topMenuIconSelected]} />
         )}
         <Title style={[styles.topMenuText, isSelected && styles.topMenuTextSelected]} testID={TEST_ID.TOP_MENU}>
           {title}
@@ -57,13 +75,14 @@ export function TopMenuItemView({ item, onPress, onSubmenuPress, styles }: Props
           ]}
           aria-hidden={!isExpanded}
         >
-          {submenus.map((submenu, index) => (
+          {submenus.map((submenu, submenuIndex) => (
             <SubMenuItemView
               key={submenu.identifier}
-              submenu={submenu}
-              selectedGround={selectedGround(item)}
+              title={submenu.title}
+              selectedColor={selectedColor}
+              isSelected={submenu.isSelected}
               isShown={isExpanded}
-              onPress={() => onSubmenuPress(index)}
+              onPress={() => selecting.changeSelectedSubMenuIndex(data, index, submenuIndex)}
               styles={styles}
             />
           ))}
@@ -74,24 +93,35 @@ export function TopMenuItemView({ item, onPress, onSubmenuPress, styles }: Props
 }
 
 type SubmenuProps = {
-  submenu: SubmenuItem;
-  selectedGround: { backgroundColor: string };
-  isShown: boolean;
+  title: string | null;
+  selectedColor: string;
+  isSelected?: boolean;
+  /** Without it the ground of the block shows. */
+  subMenuBackgroundColor?: string;
+  isShown?: boolean;
   onPress: () => void;
   styles: MenuStyles;
 };
 
-const SubMenuItemView = ({ submenu, selectedGround, isShown, onPress, styles }: SubmenuProps) => (
+export const SubMenuItemView = ({
+  title,
+  selectedColor,
+  isSelected = false,
+  subMenuBackgroundColor,
+  isShown = true,
+  onPress,
+  styles,
+}: SubmenuProps) => (
   <Pressable
-    style={[styles.subMenuItemContainer, submenu.isSelected && selectedGround]}
+    style={[styles.subMenuItemContainer, { backgroundColor: isSelected ? selectedColor : subMenuBackgroundColor }]}
     onPress={onPress}
     // Keyboards pass over it while the section is closed.
     tabIndex={isShown ? 0 : -1}
     accessibilityRole="button"
-    accessibilityState={{ selected: submenu.isSelected }}
+    accessibilityState={{ selected: isSelected }}
   >
-    <Title style={[styles.subMenuText, submenu.isSelected && styles.subMenuTextSelected]} testID={TEST_ID.SUB_MENU}>
-      {submenu.title}
+    <Title style={[styles.subMenuText, isSelected && styles.subMenuTextSelected]} testID={TEST_ID.SUB_MENU}>
+      {title}
     </Title>
   </Pressable>
 );
