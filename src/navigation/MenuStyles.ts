@@ -47,8 +47,8 @@ export function menuStyleValues(isWidthWide: boolean) {
     },
     logo: { marginTop: isIOS() ? 20 : 0, ...theme.logo, resizeMode: 'contain' },
     scrollViewContainer: { marginTop: isIOS() ? 92 : 96, marginBottom: 50 },
-    /** So that the last item can be scrolled out from under the bar and its shade. */
-    scrollViewContent: { paddingBottom: 10 + SHADE },
+    /** So that the last item can be scrolled out from under the bar, also one of two rows, and its shade. */
+    scrollViewContent: { paddingBottom: 50 + SHADE },
 
     topMenuItemContainer: {
       flexDirection: 'row',
@@ -94,6 +94,8 @@ export function menuStyleValues(isWidthWide: boolean) {
       justifyContent: 'space-between',
       backgroundColor: Colors.SECONDARY_300,
     },
+    bottomBarStacked: { height: 100, flexWrap: 'wrap', alignContent: 'center', rowGap: 8 },
+    bottomBarFullRow: { ...bottomBarView, width: '100%' },
     bottomBarShade: { position: 'absolute', top: -SHADE, left: 0, right: 0, height: SHADE },
     bottomBarLeftView: { ...bottomBarView, paddingRight: 24 },
     // The label stands in line with the titles above.

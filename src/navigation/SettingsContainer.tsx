@@ -29,6 +29,8 @@ type Props = {
 const LARGEST_BAR_SCALE = 1.2;
 /** The narrowest device whose drawer has room for My TV's empty place, with texts of the usual size. */
 const ROOMY_WIDTH = 350;
+/** On a narrower one, three entries take two rows. */
+const NARROW_WIDTH = 300;
 
 /** The bar at the foot of the drawer. */
 export function SettingsContainer({ settings, onSettingsItemSelected, arrivingContentBadgeVisible, styles }: Props) {
@@ -37,67 +39,76 @@ export function SettingsContainer({ settings, onSettingsItemSelected, arrivingCo
   const isCrowded = hasLink && hasMyTv;
   const { width, height, fontScale } = useWindowDimensions();
   // Held sideways, a phone has no wider drawer.
-  const isWide = Math.min(width, height) / Math.min(fontScale, LARGEST_BAR_SCALE) >= ROOMY_WIDTH;
+  const space = Math.min(width, height) / Math.min(fontScale, LARGEST_BAR_SCALE);
+  const isWide = space >= ROOMY_WIDTH;
+  const isStacked = isCrowded && space < NARROW_WIDTH;
   // Three entries share a narrow drawer only in small letters.
-  const isTight = isCrowded && !isWide;
+  const isTight = isCrowded && !isWide && !isStacked;
   const left = {
     containerStyle: styles.bottomBarLeftView,
     iconStyle: !isCrowded && isWide ? styles.bottomBarLeftIcon : styles.bottomBarNoIcon,
     labelStyle: isTight ? styles.bottomBarSmallLabel : styles.bottomBarLeftLabel,
   };
-  const narrow = { containerStyle: styles.bottomBarNarrowView, labelStyle: styles.bottomBarSmallLabel };
+  const narrow = {
+    containerStyle: isStacked ? styles.bottomBarFullRow : styles.bottomBarNarrowView,
+    labelStyle: styles.bottomBarSmallLabel,
+  };
   return (
-    <View style={styles.bottomBarContainer}>
+    <View style={[styles.bottomBarContainer, isStacked && styles.bottomBarStacked]}>
       <Gradient colors={[Colors.CLEAR, Colors.SECONDARY_300]} style={styles.bottomBarShade} pointerEvents="none" />
       {hasLink && <MvpdLinkContainer {...left} {...(isCrowded && narrow)} testID="mvpd_menu" />}
       {hasMyTv && (
         <SettingsItemView
           {...left}
-          item={settings.mytv}
-          onPress={onSettingsItemSelected}
-          badgeStyle={arrivingContentBadgeVisible && styles.badge}
+          settings={settings.mytv}
+          badgeStyle={styles.badge}
+          showBadge={arrivingContentBadgeVisible}
+          testID="settings_menu"
+          onSettingsItemSelected={onSettingsItemSelected}
         />
       )}
       <SettingsItemView
-        item={settings.myaccount}
-        onPress={onSettingsItemSelected}
+        settings={settings.myaccount}
         containerStyle={styles.bottomBarRightView}
         iconStyle={isCrowded ? styles.bottomBarNoIcon : styles.bottomBarRightIcon}
         labelStyle={isTight ? styles.bottomBarSmallLabel : styles.bottomBarRightLabel}
+        testID="settings_menu"
+        onSettingsItemSelected={onSettingsItemSelected}
       />
     </View>
   );
 }
 
 type ItemProps = {
-  item: SettingsItem;
-  onPress: (item: SettingsItem) => void;
-  containerStyle: ViewStyle;
-  iconStyle: ImageStyle;
-  labelStyle: TextStyle;
-  /** Without it there is no badge. */
-  badgeStyle?: ViewStyle | false;
+  settings: SettingsItem;
+  containerStyle?: ViewStyle;
+  iconStyle?: ImageStyle;
+  labelStyle?: TextStyle;
+  badgeStyle?: ViewStyle;
+  showBadge?: boolean;
+  testID?: string;
+  onSettingsItemSelected: (item: SettingsItem) => void;
 };
 
-const SettingsItemView = ({ item, onPress, containerStyle, iconStyle, labelStyle, badgeStyle }: ItemProps) => (
+/** One entry of the bar. Its label keeps its size and its line: the longer one beside it wraps. */
+export const SettingsItemView = ({ settings, showBadge = false, ...props }: ItemProps) => (
   <Pressable
-    style={[containerStyle, { flexShrink: 0 }]}
+    style={[props.containerStyle, { flexShrink: 0 }]}
     hitSlop={16}
-    onPress={() => onPress(item)}
+    onPress={() => props.onSettingsItemSelected(settings)}
     accessibilityRole="button"
-    accessibilityLabel={badgeStyle ? `${item.title}, ${getLabel('mytv.continue_watching.new_episode')}` : undefined}
+    accessibilityLabel={showBadge ? `${settings.title}, ${getLabel('mytv.continue_watching.new_episode')}` : undefined}
   >
     {/* My TV has none: its place stays empty, and the label in line with the titles above. */}
-    {isFeatureEnabled(Features.MENU_ICONS) && <Image source={item.image} style={iconStyle} />}
+    {isFeatureEnabled(Features.MENU_ICONS) && <Image source={settings.image} style={props.iconStyle} />}
     <ZelText
       numberOfLines={1}
-      adjustsFontSizeToFit
       maxFontSizeMultiplier={LARGEST_BAR_SCALE}
-      style={labelStyle}
-      testID="settings_menu"
+      style={[props.labelStyle, { flexShrink: 0 }]}
+      testID={props.testID}
     >
-      {item.title}
+      {settings.title}
     </ZelText>
-    {badgeStyle && <BadgeView style={badgeStyle} />}
+    {showBadge && <BadgeView style={props.badgeStyle} />}
   </Pressable>
 );
