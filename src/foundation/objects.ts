@@ -34,10 +34,6 @@ export const isObject = (value: unknown): value is object => typeof value === 'o
 
 export const isRecord = (value: unknown): value is Record<string, unknown> => isObject(value) && !Array.isArray(value);
 
-/** The records of a list that comes from outside: a malformed entry costs itself, and no list gives none. */
-export const recordsIn = <Item extends object>(list: readonly Item[] | null | undefined): Item[] =>
-  Array.isArray(list) ? list.filter((item: Item) => isRecord(item)) : [];
-
 /** A copy with the fields in the order of their names; of the records inside it too when `deep`. */
 export function keySort<Tree extends object>(record: Tree, deep = false): Tree {
   const fields = Object.entries(record).sort(([a], [b]) => (a < b ? -1 : 1));

@@ -1,4 +1,4 @@
-import { recordsIn } from '../foundation/objects';
+import { recordsOf } from '../foundation/arrays';
 import { slice } from './slice';
 
 export const UserDetailsActionTypes = {
@@ -41,7 +41,7 @@ export const userDetails = slice(initialState, {
     { body: { registrationDate, freewheelProfileId, brazeProfileId } }: { body: ProfileDetails },
   ) => ({ registrationDate, freewheelProfileId, brazeProfileId }),
   [UserDetailsActionTypes.SET_USER_DETAILS]: (_, { body }: { body: UserDetails | undefined }) => ({
-    segmentationContents: recordsIn(body?.segmentation?.content),
+    segmentationContents: recordsOf(body?.segmentation?.content),
   }),
   [UserDetailsActionTypes.CLEAR_DETAILS]: initialState,
 });

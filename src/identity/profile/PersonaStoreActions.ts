@@ -1,6 +1,7 @@
 import { Features, isFeatureEnabled } from '../../foundation/documents/featureToggles';
 import { logObject } from '../../foundation/logObject';
-import { isRecord, recordsIn } from '../../foundation/objects';
+import { recordsOf } from '../../foundation/arrays';
+import { isRecord } from '../../foundation/objects';
 import { type Persona, personaStoreError, personaStoreHasItems, personaStoreLoading } from '../../state/personaStore';
 import type { Thunk } from '../../state/store';
 import { rememberUser } from '../currentUser';
@@ -10,7 +11,7 @@ import * as personaStore from './personaStore';
 function firstOf(answer: unknown): Persona | undefined {
   // A page of the network's own, or half an answer, doesn't say that the user has none.
   if (!isRecord(answer)) throw new Error('The answer holds no personas');
-  return recordsIn(answer.personas as readonly Persona[] | undefined)[0];
+  return recordsOf(answer.personas as readonly Persona[] | undefined)[0];
 }
 
 const loadPersona = async (): Promise<Persona | undefined> =>

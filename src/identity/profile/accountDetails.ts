@@ -1,6 +1,7 @@
 import { Features, isFeatureEnabled } from '../../foundation/documents/featureToggles';
 import { inBackground } from '../../foundation/logObject';
-import { isRecord, recordsIn } from '../../foundation/objects';
+import { recordsOf } from '../../foundation/arrays';
+import { isRecord } from '../../foundation/objects';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../../foundation/storage/AsyncStorageWrapper';
 import { Preferences } from '../../foundation/storage/Preferences';
 import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
@@ -37,9 +38,9 @@ export async function setUserEntitlement(userDetails?: UserDetails): Promise<voi
   const details = userDetails ?? (await getUserDetails());
   if (!isSameUser()) return;
   getStore().dispatch(setUserDetails(details));
-  const segments = recordsIn(details?.segmentation?.content);
+  const segments = recordsOf(details?.segmentation?.content);
   inBackground(AsyncStorageWrapper.setItem(STORAGE_KEY.CONTENT_SEGMENTS, segments), 'content segments');
-  const entitlements = recordsIn(details?.entitlements).map(({ indicativeContentSegments: _, ...rest }) => rest);
+  const entitlements = recordsOf(details?.entitlements).map(({ indicativeContentSegments: _, ...rest }) => rest);
   await UserCredentialsStorage.addUserEntitlement(entitlements);
 }
 
@@ -50,7 +51,7 @@ export async function restoreContentSegments(): Promise<void> {
 }
 
 export async function setHdEntitlementFlag(userDetails?: UserDetails): Promise<void> {
-  const isEntitled = recordsIn(userDetails?.segmentation?.account).some(({ name }) => name === HD);
+  const isEntitled = recordsOf(userDetails?.segmentation?.account).some(({ name }) => name === HD);
   Preferences.setBoolean(Preferences.Keys.HdEntitlement, isEntitled);
 }
 
