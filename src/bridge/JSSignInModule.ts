@@ -6,9 +6,9 @@ import { plainFailure } from '../identity/failures';
 import { fetchParentalControlSettings } from '../identity/parental-control/ParentalControlActions';
 import { getAndUpdateUserDetails } from '../identity/profile/accountDetails';
 import { handleUserProfile, initialiseSegmentationIdWithToken } from '../identity/profile/UserProfileService';
-import type { NativeSignInResult } from '../session/SignInResponseHandler';
 import { forgetFailedSignIn } from '../session/cutOffWork';
-import { refreshCaptcha, signIn } from '../session/SignInService';
+import { emitSignInSuccess } from '../session/SignInCommunicator';
+import { type NativeSignInResult, refreshCaptcha, signIn } from '../session/SignInService';
 import { attemptSignOut } from '../session/SignOutUtil';
 import { getStore } from '../state/store';
 
@@ -42,6 +42,7 @@ function resultForHost({
 
 async function loadParentalControl(): Promise<void> {
   await getStore().dispatch(fetchParentalControlSettings());
+  emitSignInSuccess();
 }
 
 /** The profile shows whether the account is of use here. If not, nothing of the sign-in may stay. */

@@ -1,18 +1,11 @@
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
-import { host } from '../host/host';
-import { isIOS } from '../host/platform';
-import type { PassRecord } from '../host/records/passes';
 import { rememberUser } from '../identity/currentUser';
 import { handleAuthError } from '../identity/handleAuthError';
+import { addDynamicShortcutItem } from '../identity/SettingCommunicator';
 import { fetchPassListError, fetchPassListLoading, fetchPassListSuccess, setKavorEntitlement } from '../state/passList';
 import type { Thunk } from '../state/store';
 import { isUserKavorEntitled } from './PassHelper';
 import { getPasses } from './PassService';
-
-function addDynamicShortcutItem(passes: readonly PassRecord[]): void {
-  const item = passes.find(({ dynamicShortcutItem }) => dynamicShortcutItem)?.dynamicShortcutItem;
-  if (item && isIOS()) host.RNSettingCommunicator.addDynamicShortcutItem(item);
-}
 
 const loadPasses = (): Thunk<Promise<boolean>> => async (dispatch) => {
   if (!isFeatureEnabled(Features.PASSES)) return true;
@@ -21,7 +14,7 @@ const loadPasses = (): Thunk<Promise<boolean>> => async (dispatch) => {
   try {
     const passList = await getPasses();
     if (!isSameUser()) return false;
-    addDynamicShortcutItem(passList ?? []);
+    addDynamicShortcutItem(passList);
     dispatch(setKavorEntitlement(isUserKavorEntitled(passList)));
     dispatch(fetchPassListSuccess(passList));
     return true;

@@ -14,6 +14,10 @@ export function giveUpInvalidToken(thrown: unknown) {
   };
 }
 
+/** The host shows the refusal's message, and asks for a sign-out. */
+export const signOutWithError = (refusal: ReturnType<typeof giveUpInvalidToken>): void =>
+  host.RNSignOutHandler.signOutWithError(refusal);
+
 let isToldOfThisUser = () => false;
 
 /**
@@ -23,5 +27,5 @@ let isToldOfThisUser = () => false;
 export function handleAuthError(thrown: unknown): void {
   if (!isErrorDueToInvalidOAuthToken(thrown) || isToldOfThisUser()) return;
   isToldOfThisUser = rememberUser();
-  host.RNSignOutHandler.signOutWithError(giveUpInvalidToken(thrown));
+  signOutWithError(giveUpInvalidToken(thrown));
 }

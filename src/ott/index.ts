@@ -8,7 +8,6 @@ export {
   InvalidOperationError,
   isSuccess,
   OttError,
-  type Sanitiser,
   UnhandledServiceResponseError,
 } from './errors';
 export { transformJsonObjectToFormData } from './formData';

@@ -1,8 +1,8 @@
 // One of the video platform's clients that the app itself doesn't use.
 import { singletonFromFactory } from '../ott';
 import { createClient, operationsUnder, type OvpServiceDependencies, type OvpServiceOptions } from './client';
-import { MERLAddressInvalidError, MERLAddressNotFoundError } from './errors';
-import { OVPConstants } from './OVPConstants';
+import { MERLAddressInvalidError, MERLAddressNotFoundError, refusal } from './errors';
+import { apiContentTypeConstants, OVPConstants } from './OVPConstants';
 
 type CheckerOptions = OvpServiceOptions<{
   accountDataChecker: { hostname: string; addressFields: string; checkAddress: string };
@@ -15,17 +15,21 @@ export const AccountDataCheckerService = singletonFromFactory(
     const open = operationsUnder();
     const operations = {
       getAddressFields: (territory = options.territory ?? '') =>
-        open(`GET ${checker?.addressFields}${encodeURIComponent(territory)}`, 'account-data-checker', {
-          token: false,
-          hide: ['/postal-address/schema/', 'territory'],
-        }),
+        open(
+          `GET ${checker?.addressFields}${encodeURIComponent(territory)}`,
+          apiContentTypeConstants.ACCOUNT_DATA_CHECKER,
+          {
+            token: false,
+            hide: ['/postal-address/schema/', 'territory'],
+          },
+        ),
       checkAddress: (address: object) =>
-        open(`POST ${checker?.checkAddress}`, 'account-data-checker', {
+        open(`POST ${checker?.checkAddress}`, apiContentTypeConstants.ACCOUNT_DATA_CHECKER, {
           token: false,
           body: address,
           errors: [
-            [404, OVPConstants.MERL_ADDRESS_NOT_FOUND, MERLAddressNotFoundError],
-            [400, OVPConstants.MERL_ADDRESS_INVALID, MERLAddressInvalidError],
+            refusal(404, OVPConstants.MERL_ADDRESS_NOT_FOUND, MERLAddressNotFoundError),
+            refusal(400, OVPConstants.MERL_ADDRESS_INVALID, MERLAddressInvalidError),
           ],
         }),
     };

@@ -4,13 +4,14 @@ import {
   OvpAddressRequiredError,
   type OvpErrorMapEntry,
   OvpUserMustAcceptTerms,
+  refusal,
 } from './errors';
 import { OVPConstants } from './OVPConstants';
 
 const errors: OvpErrorMapEntry[] = [
-  [400, OVPConstants.MUST_ACCEPT_TERMS, OvpUserMustAcceptTerms],
-  [400, OVPConstants.REQUIRED_DEFAULT_BILLING_AND_DELIVERY_ADDRESS, OvpAddressRequiredError],
-  [404, OVPConstants.ACCOUNT_NOT_FOUND, OvpAccountNotFoundError],
+  refusal(400, OVPConstants.MUST_ACCEPT_TERMS, OvpUserMustAcceptTerms),
+  refusal(400, OVPConstants.REQUIRED_DEFAULT_BILLING_AND_DELIVERY_ADDRESS, OvpAddressRequiredError),
+  refusal(404, OVPConstants.ACCOUNT_NOT_FOUND, OvpAccountNotFoundError),
 ];
 
 const account = (request: string, body?: object) =>

@@ -7,6 +7,7 @@ import {
   type OvpServiceDependencies,
   type OvpServiceOptions,
 } from './client';
+import { apiContentTypeConstants as types } from './OVPConstants';
 
 const dcm = operationsUnder('/dcm');
 const hide = ['/devices/', 'deviceId'] as const;
@@ -21,11 +22,11 @@ export const DeviceManagerService = singletonFromFactory(
       platform: options.devicePlatform,
     });
     const operations = {
-      getAllDevices: () => dcm('GET /devices', 'getdevices'),
-      getDeviceRegistrationStatus: () => dcm('GET /account/status', 'deviceregistrationstatus'),
-      removeDevice: (id: string) => dcm(`DELETE /devices/${encodeURIComponent(id)}`, 'removedevice', { hide }),
+      getAllDevices: () => dcm('GET /devices', types.DEVICES_GET_ALL),
+      getDeviceRegistrationStatus: () => dcm('GET /account/status', types.DEVICE_REGISTRATION_STATUS),
+      removeDevice: (id: string) => dcm(`DELETE /devices/${encodeURIComponent(id)}`, types.DEVICE_REMOVE, { hide }),
       updateDevice: (id: string, name: string) =>
-        dcm(`PUT /devices/${encodeURIComponent(id)}`, 'updatedevice', { body: deviceRecord(id, name), hide }),
+        dcm(`PUT /devices/${encodeURIComponent(id)}`, types.DEVICE_UPDATE, { body: deviceRecord(id, name), hide }),
       addDevice: (id: string, name: string) => dcm('POST /devices', 'adddevice', { body: deviceRecord(id, name) }),
     };
     return createClient('DeviceManagementService', operations, endpoints?.dcm, options, dependencies);

@@ -1,6 +1,22 @@
 // One of the video platform's clients that the app itself doesn't use: the host books downloads.
 import { ArgumentError } from '../ott';
 import { type Operations, operationsUnder, serviceOf } from './client';
+import { mediaTypeOf } from './OVPConstants';
+
+export const downloadsConstants = {
+  INITIATE_TRANSACTION_CONTENT_TYPE: mediaTypeOf('initiatetransaction'),
+  UPDATE_TRANSACTION_CONTENT_TYPE: mediaTypeOf('updatetransaction'),
+  TRANSACTION_CONTENT_TYPE: mediaTypeOf('transactions'),
+  EMPTY_CONTENT_TYPE: '',
+  TRANSACTION_STATUS: { CANCELLED: 'CANCELLED', FINALISED: 'FINALISED' },
+} as const;
+const {
+  INITIATE_TRANSACTION_CONTENT_TYPE,
+  UPDATE_TRANSACTION_CONTENT_TYPE,
+  TRANSACTION_CONTENT_TYPE,
+  EMPTY_CONTENT_TYPE,
+  TRANSACTION_STATUS,
+} = downloadsConstants;
 
 const downloads = operationsUnder('/download');
 
@@ -20,16 +36,22 @@ const transaction = (method: string, transactionId: string, media: string, statu
 const operations = {
   initiateDownload(device: object, contentId?: string, providerVariantId?: string) {
     required('device', device);
-    return downloads('POST /transactions', 'initiatetransaction', { body: { contentId, providerVariantId, device } });
+    return downloads('POST /transactions', INITIATE_TRANSACTION_CONTENT_TYPE, {
+      body: { contentId, providerVariantId, device },
+    });
   },
-  cancelDownload: (id: string) => transaction('PUT', id, 'updatetransaction', 'CANCELLED'),
-  deleteDownload: (id: string) => transaction('DELETE', id, ''),
+  cancelDownload: (id: string) => transaction('PUT', id, UPDATE_TRANSACTION_CONTENT_TYPE, TRANSACTION_STATUS.CANCELLED),
+  deleteDownload: (id: string) => transaction('DELETE', id, EMPTY_CONTENT_TYPE),
   getDownloadTransactions(transactionStatus: string, numberOfDaysSinceModified?: number) {
     required('transactionStatus', transactionStatus);
     const days = numberOfDaysSinceModified ? `&numberOfDaysSinceModified=${numberOfDaysSinceModified}` : '';
-    return downloads(`GET /transactions?status=${encodeURIComponent(transactionStatus)}${days}`, 'transactions');
+    return downloads(
+      `GET /transactions?status=${encodeURIComponent(transactionStatus)}${days}`,
+      TRANSACTION_CONTENT_TYPE,
+    );
   },
-  finalisedDownload: (id: string) => transaction('PUT', id, 'updatetransaction', 'FINALISED'),
+  finalisedDownload: (id: string) =>
+    transaction('PUT', id, UPDATE_TRANSACTION_CONTENT_TYPE, TRANSACTION_STATUS.FINALISED),
 } satisfies Operations;
 
 export const DownloadsService = serviceOf('DownloadService', 'downloads', operations);

@@ -40,3 +40,18 @@ export const OVPConstants = {
   CREDIT_AMOUNT_UNAVAILABLE: 'COM_00028',
   UNKNOWN_DEVICE_ID_ERROR_CODE: 'OVP_00311',
 } as const;
+
+export const mediaTypeOf = (name: string) => `application/vnd.${name}.v1+json`;
+
+/** Media types that more than one client may ask for. */
+export const apiContentTypeConstants = {
+  GET_KPZ_TOKEN: mediaTypeOf('tokens'),
+  PAYMENT_ACCOUNT: mediaTypeOf('paymentaccounts'),
+  PAYMENT_PIN: mediaTypeOf('paymentpin'),
+  ACCOUNT_DATA_CHECKER: mediaTypeOf('account-data-checker'),
+  PLAY_VOD: mediaTypeOf('playvod'),
+  DEVICES_GET_ALL: mediaTypeOf('getdevices'),
+  DEVICE_REGISTRATION_STATUS: mediaTypeOf('deviceregistrationstatus'),
+  DEVICE_REMOVE: mediaTypeOf('removedevice'),
+  DEVICE_UPDATE: mediaTypeOf('updatedevice'),
+} as const;

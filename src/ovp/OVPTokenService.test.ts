@@ -202,6 +202,18 @@ test('a failed request that tells of a refused token is repeated too, with its a
   ]);
 });
 
+test('a token that comes with a refusal is of no use either', async () => {
+  const { service, cache } = createService();
+  const refusal = { status: 401, headers: { 'X-ZelOTT-UserToken': 'another' }, body: { errorCode: 'OVP_00006' } };
+  const send = jest.fn().mockResolvedValueOnce(refusal).mockResolvedValue({ status: 200 });
+  await service.tokenize(send)();
+  expect(send.mock.calls).toEqual([['token-1'], ['token-2']]);
+  expect(cache.get('zelKPZ')).toBe('token-2');
+
+  expect(await service.wrapInOVPTokenCall(async () => refusal as unknown as Answer)).toBe(refusal);
+  expect(cache.get('zelKPZ')).toBe('another');
+});
+
 test('other refusals go to the caller', async () => {
   const { service, request } = createService();
   for (const answer of [

@@ -1,5 +1,6 @@
 import {
   type Answer,
+  findHeaderIgnoreCase,
   InvalidOperationError,
   isSuccess,
   type LoggingService,
@@ -13,7 +14,7 @@ import {
 } from '../ott';
 import { createHeaders, type Generation, type OvpServiceOptions } from './client';
 import { KPZTokenExpiredError, KPZTokenInvalidError, KPZTokenMissingError } from './errors';
-import { OVPConstants } from './OVPConstants';
+import { apiContentTypeConstants, OVPConstants } from './OVPConstants';
 
 type TokenServiceOptions = OvpServiceOptions<{ auth: { hostname: string | null; getToken: string } }> & {
   authIssuer?: string;
@@ -44,7 +45,7 @@ type TokenServiceDependencies = {
 type TokenizedRequest<Args extends unknown[]> = (userToken: string, ...args: Args) => Promise<Answer>;
 export type OvpTokenService = ReturnType<typeof createTokenService>;
 
-const { OVP_TOKEN_CACHE_KEY, PERSONA_ID_CACHE_KEY } = OVPConstants;
+const { OVP_TOKEN_CACHE_KEY, PERSONA_ID_CACHE_KEY, KPZ_TOKEN_HEADER } = OVPConstants;
 
 /** A refusal of the token endpoint. These fields tell start-up and sign-out when the sign-in is no longer valid. */
 class UserTokenRefusedError extends UnhandledServiceResponseError {
@@ -66,6 +67,24 @@ function tokenErrorOf(status: number | undefined, body: unknown) {
       return undefined;
   }
 }
+
+/** Passes the answer on, unless it says that the platform no longer takes the user token. */
+export function throwInvalidTokenFromResponse<Response extends Pick<Answer, 'status' | 'body'>>(
+  response: Response,
+): Response {
+  const tokenError = tokenErrorOf(response.status, response.body);
+  if (tokenError) throw tokenError;
+  return response;
+}
+
+/** The same for a request that has failed: its failure is thrown again when it says something else. */
+export function throwInvalidTokenFromError(thrown: unknown): never {
+  const failure = thrown as Partial<RequestFailure> | null | undefined;
+  throw tokenErrorOf(failure?.error?.statusCode, failure?.responseText) ?? thrown;
+}
+
+export const isErrorBecauseOfInvalidToken = (error: unknown): boolean =>
+  error instanceof KPZTokenExpiredError || error instanceof KPZTokenInvalidError;
 
 type Renewal = { signIn: string; personaId: string | null | undefined; token: Promise<string> };
 
@@ -143,8 +162,8 @@ function createTokenService(options: TokenServiceOptions, dependencies: TokenSer
     return renewal.token;
   }
 
-  /** The token in use, unless it is the one that was refused. All who need a new one wait for the same. */
-  async function getToken(refusedToken?: string): Promise<string> {
+  /** The token in use, unless it is one that was refused. All who need a new one wait for the same. */
+  async function getToken(refusedTokens: readonly (string | undefined)[] = []): Promise<string> {
     const credentials = await getCredentials();
     const findRenewal = () =>
       renewalUnderWay?.signIn === credentials.token && renewalUnderWay.personaId === credentials.personaId
@@ -153,7 +172,7 @@ function createTokenService(options: TokenServiceOptions, dependencies: TokenSer
     const renewal = findRenewal();
     if (renewal) return renewal;
     const userToken = await cache.getValue(OVP_TOKEN_CACHE_KEY);
-    return userToken && userToken !== refusedToken ? userToken : (findRenewal() ?? startRenewal(credentials));
+    return userToken && !refusedTokens.includes(userToken) ? userToken : (findRenewal() ?? startRenewal(credentials));
   }
 
   function sendTokenRequest(method: Credentials, deviceId?: string) {
@@ -184,7 +203,7 @@ function createTokenService(options: TokenServiceOptions, dependencies: TokenSer
     };
     return request(`${endpoints?.auth.hostname}${endpoints?.auth.getToken}`, {
       method: 'POST',
-      headers: createHeaders(ottValues, 'application/vnd.tokens.v1+json', generation),
+      headers: createHeaders(ottValues, apiContentTypeConstants.GET_KPZ_TOKEN, generation),
       timeouts,
       body: JSON.stringify(body),
       statusCodeCheck: false,
@@ -217,17 +236,9 @@ function createTokenService(options: TokenServiceOptions, dependencies: TokenSer
     await updateUserTokenFromResponse(renewal, sentToken)(answer);
   }
 
-  async function attempt(send: () => Promise<Answer>, userToken: string, signIn: SignIn): Promise<Answer> {
-    let answer: Answer;
-    try {
-      answer = await send();
-    } catch (thrown) {
-      const failure = thrown as Partial<RequestFailure> | undefined;
-      throw tokenErrorOf(failure?.error?.statusCode, failure?.responseText) ?? thrown;
-    }
+  async function sendWith(userToken: string, signIn: SignIn, send: () => Promise<Answer>): Promise<Answer> {
+    const answer = await send();
     await keepRenewedToken(answer, userToken, signIn);
-    const tokenError = tokenErrorOf(answer.status, answer.body);
-    if (tokenError) throw tokenError;
     return answer;
   }
 
@@ -238,18 +249,39 @@ function createTokenService(options: TokenServiceOptions, dependencies: TokenSer
       <Args extends unknown[]>(send: TokenizedRequest<Args>) =>
       async (...args: Args): Promise<Answer> => {
         const { token: signIn } = await getAuthenticationMethod();
-        const attemptWith = (userToken: string) => attempt(() => send(userToken, ...args), userToken, signIn);
         // A refusal here is about the sign-in, for which a new user token is no remedy.
         const userToken = await getOVPTokenFromCacheOrRequestANewOne();
+        const refusedTokens: (string | undefined)[] = [userToken];
+        const attemptWith = (token: string) =>
+          sendWith(token, signIn, () => send(token, ...args))
+            .catch(throwInvalidTokenFromError)
+            .then((answer) => {
+              refusedTokens.push(findHeaderIgnoreCase(answer.headers, KPZ_TOKEN_HEADER));
+              return throwInvalidTokenFromResponse(answer);
+            });
         try {
           return await attemptWith(userToken);
         } catch (error) {
-          if (!(error instanceof KPZTokenExpiredError || error instanceof KPZTokenInvalidError)) throw error;
+          if (!isErrorBecauseOfInvalidToken(error)) throw error;
         }
         // One user's order or PIN must not be sent again for the next.
         await checkThatStillSignedIn(signIn);
-        return attemptWith(await getToken(userToken));
+        return attemptWith(await getToken(refusedTokens));
       },
+    /** @public One attempt: a refusal of the token is the caller's to treat. */
+    async wrapInOVPTokenCall<Args extends unknown[]>(send: TokenizedRequest<Args>, ...args: Args): Promise<Answer> {
+      const { token: signIn } = await getAuthenticationMethod();
+      const userToken = await getOVPTokenFromCacheOrRequestANewOne();
+      return sendWith(userToken, signIn, () => send(userToken, ...args));
+    },
+    /** @public For callers that send by themselves: keeps the token that came with the answer to the one they sent. */
+    async updateOVPTokenFromHeaders([sentToken, answer]: readonly [
+      sentToken: string,
+      answer: Answer,
+    ]): Promise<Answer> {
+      await keepRenewedToken(answer, sentToken, (await getAuthenticationMethod()).token);
+      return answer;
+    },
     clearTokenAndRequestNewOne,
     async onSignOut(): Promise<void> {
       await cache.deleteValue(OVP_TOKEN_CACHE_KEY);

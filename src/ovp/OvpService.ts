@@ -119,5 +119,10 @@ export const createOVPPaymentManagerService = (personaId?: PersonaId) =>
   theService().createOVPPaymentManagerService(personaId);
 export const createOVPPartnersManagerService = (personaId?: PersonaId) =>
   theService().createOVPPartnersManagerService(personaId);
+/** @public The client of the customer's commerce account. */
+export const createOVPAccountManagerService = (personaId?: PersonaId) =>
+  theService().createOVPAccountManagerService(personaId);
 export const createOVPUserDetailsService = (personaId?: PersonaId) =>
   theService().createOVPUserDetailsService(personaId);
+/** @public Has the platform make a new user token, for the persona that the app knows. */
+export const clearTokenAndRequestNewOne = () => theService().clearTokenAndRequestNewOne();

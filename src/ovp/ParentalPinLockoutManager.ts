@@ -1,5 +1,5 @@
 // Offered beside the video platform's clients: in the app it is the host that counts wrong PINs.
-import { type Answer, isSuccess, OttError, singleton } from '../ott';
+import { type Answer, getErrorCode, isSuccess, OttError, singleton } from '../ott';
 import { OVPConstants } from './OVPConstants';
 
 export const INVALID_PIN_ATTEMPTS_KEY = 'invalidParentalPinAttempts';
@@ -51,58 +51,73 @@ class PinLockout {
     this.userId = userUniqueId;
   }
 
+  /** The values of the current user. */
+  setDeviceStorageItem = (name: string, value: number) =>
+    this.config.deviceStorage.setItem(this.keyOf(name), String(value));
+  removeDeviceStorageItem = (name: string) => this.config.deviceStorage.removeItem(this.keyOf(name));
+  /** NaN when there is no number. */
+  getDeviceStorageItem = async (name: string): Promise<number> =>
+    parseInt((await this.config.deviceStorage.getItem(this.keyOf(name))) ?? '', 10);
+
+  getNormalizedWrongAttempts = async () => (await this.getDeviceStorageItem(INVALID_PIN_ATTEMPTS_KEY)) || 0;
+
+  async isLockoutTimeExpired(): Promise<boolean> {
+    const lockedAt = await this.getDeviceStorageItem(PIN_LOCKOUT_TIME_KEY);
+    return lockedAt > 0 && Date.now() >= lockedAt + parseInt(String(this.config.duration), 10) * 1000;
+  }
+
+  isMaxAttemptsExceeded = async () => (await this.getNormalizedWrongAttempts()) >= this.config.entries;
+
+  isInvalidPinError = (response: Answer) => getErrorCode(response) === OVPConstants.INVALID_PIN;
+
   /** Also for a lock without a time, which only `resetPinAttempts` ends. */
   async isLockedOut(): Promise<boolean> {
-    const [attempts, isExpired] = await Promise.all([this.getNormalizedWrongAttempts(), this.isLockoutTimeExpired()]);
-    return attempts >= this.config.entries && !isExpired;
+    const [isExceeded, isExpired] = await Promise.all([this.isMaxAttemptsExceeded(), this.isLockoutTimeExpired()]);
+    return isExceeded && !isExpired;
   }
 
   async resetPinAttempts(): Promise<void> {
     await Promise.all([
-      this.write(INVALID_PIN_ATTEMPTS_KEY, 0),
-      this.config.deviceStorage.removeItem(this.keyOf(PIN_LOCKOUT_TIME_KEY)),
+      this.setDeviceStorageItem(INVALID_PIN_ATTEMPTS_KEY, 0),
+      this.removeDeviceStorageItem(PIN_LOCKOUT_TIME_KEY),
     ]);
   }
 
-  /** Gives a successful answer back. Every other one throws, and says whether the user is locked out now. */
-  async requestWithParentalPinLockout(request: Promise<Answer>, parentalControlPin?: string): Promise<Answer> {
-    const answer = await request;
-    const hasPassed = isSuccess(answer.status) || answer.status === 302 || answer.status === 304;
-    if (hasPassed && !parentalControlPin) return answer;
+  throwIfUserStateIsNotSet(): void {
     if (!this.userId) throw new Error('User ID has not been set');
-    if (!hasPassed) throw await this.judge(answer);
-    if (!(await this.isLockedOut())) await this.resetPinAttempts();
-    return answer;
   }
 
-  private async judge(answer: Answer): Promise<LockoutError> {
-    const isWrongPin = (answer.body as { errorCode?: string } | null)?.errorCode === OVPConstants.INVALID_PIN;
-    if (isWrongPin) await this.countWrongPin();
+  /** Gives a successful answer back. Every other one throws, and says whether the user is locked out now. */
+  async throwInvalidPin(response: Answer): Promise<Answer> {
+    if (isSuccess(response.status) || response.status === 302 || response.status === 304) return response;
+    this.throwIfUserStateIsNotSet();
+    if (this.isInvalidPinError(response)) await this.countWrongPin();
     const attempts = await this.getNormalizedWrongAttempts();
-    return (await this.isLockedOut())
-      ? new OVPErrorWithUserLockedOut(answer, attempts)
-      : new OVPErrorWithUserNotLockedOut(answer, attempts);
+    throw (await this.isLockedOut())
+      ? new OVPErrorWithUserLockedOut(response, attempts)
+      : new OVPErrorWithUserNotLockedOut(response, attempts);
+  }
+
+  async resetPinAttemptsWhenNotLockedOut(): Promise<void> {
+    this.throwIfUserStateIsNotSet();
+    if (!(await this.isLockedOut())) await this.resetPinAttempts();
+  }
+
+  async requestWithParentalPinLockout(request: Promise<Answer>, parentalControlPin?: string | null): Promise<Answer> {
+    const answer = await this.throwInvalidPin(await request);
+    if (parentalControlPin) await this.resetPinAttemptsWhenNotLockedOut();
+    return answer;
   }
 
   private async countWrongPin(): Promise<void> {
     if (await this.isLockoutTimeExpired()) await this.resetPinAttempts();
     const attempts = (await this.getNormalizedWrongAttempts()) + 1;
-    await this.write(INVALID_PIN_ATTEMPTS_KEY, attempts);
+    await this.setDeviceStorageItem(INVALID_PIN_ATTEMPTS_KEY, attempts);
     // Later wrong PINs don't make the lockout longer.
-    if (attempts === this.config.entries) await this.write(PIN_LOCKOUT_TIME_KEY, Date.now());
+    if (attempts === this.config.entries) await this.setDeviceStorageItem(PIN_LOCKOUT_TIME_KEY, Date.now());
   }
-
-  private async isLockoutTimeExpired(): Promise<boolean> {
-    const lockedAt = await this.read(PIN_LOCKOUT_TIME_KEY);
-    return lockedAt > 0 && Date.now() >= lockedAt + parseInt(String(this.config.duration), 10) * 1000;
-  }
-
-  private getNormalizedWrongAttempts = () => this.read(INVALID_PIN_ATTEMPTS_KEY);
 
   private keyOf = (name: string) => `${this.userId}_${name}`;
-  private read = async (name: string) =>
-    parseInt((await this.config.deviceStorage.getItem(this.keyOf(name))) ?? '', 10) || 0;
-  private write = (name: string, value: number) => this.config.deviceStorage.setItem(this.keyOf(name), String(value));
 }
 
 export const ParentalPinLockoutManager = singleton(PinLockout);

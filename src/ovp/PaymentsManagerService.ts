@@ -22,9 +22,10 @@ import {
   OvpUserMustAcceptTerms,
   OvpVoucherError,
   PaymentPinNotSetError,
+  refusal,
   ThreeDSecureRequired,
 } from './errors';
-import { OVPConstants as codes } from './OVPConstants';
+import { apiContentTypeConstants, OVPConstants as codes } from './OVPConstants';
 
 export const PaymentManagerConstants = {
   ENABLE_PIN: 'enable',
@@ -69,26 +70,26 @@ export type PaymentsCallConfig = {
 } & Partial<Record<'territory' | 'device' | 'platform' | 'proposition' | 'provider' | 'partnerId', string | null>>;
 
 const VOUCHER_ERRORS: OvpErrorMapEntry[] = [
-  [400, codes.VOUCHER_EXPIRED, OvpVoucherError],
-  [400, codes.VOUCHER_NOT_FOUND, OvpVoucherError],
-  [400, codes.MULTI_PROMO_VOUCHER, OvpVoucherError],
+  refusal(400, codes.VOUCHER_EXPIRED, OvpVoucherError),
+  refusal(400, codes.VOUCHER_NOT_FOUND, OvpVoucherError),
+  refusal(400, codes.MULTI_PROMO_VOUCHER, OvpVoucherError),
 ];
 const BASKET_ERRORS: OvpErrorMapEntry[] = [
-  [400, codes.INVALID_PROVIDER_AND_TERRITORY, OvpInvalidProviderAndTerritoryError],
+  refusal(400, codes.INVALID_PROVIDER_AND_TERRITORY, OvpInvalidProviderAndTerritoryError),
   ...VOUCHER_ERRORS,
-  [500, codes.ACCOUNT_IS_INCONSISTENT, OvpAccountInconsistentError],
+  refusal(500, codes.ACCOUNT_IS_INCONSISTENT, OvpAccountInconsistentError),
 ];
 const ORDER_ERRORS: OvpErrorMapEntry[] = [
-  [400, codes.PAYMENT_REJECTED, OvpPaymentError],
-  [400, codes.AUTHORISE_REJECTED, OvpPaymentError],
-  [400, codes.CREDIT_AMOUNT_UNAVAILABLE, CommerceCreditAmountUnavailable],
-  [400, codes.INVALID_PAYMENT_PIN, CommerceInvalidPaymentPINError],
-  [403, codes.CUSTOMER_NOT_WITHIN_HOME_TERRITORY, CommerceCustomerNotWithinHomeTerritoryError],
+  refusal(400, codes.PAYMENT_REJECTED, OvpPaymentError),
+  refusal(400, codes.AUTHORISE_REJECTED, OvpPaymentError),
+  refusal(400, codes.CREDIT_AMOUNT_UNAVAILABLE, CommerceCreditAmountUnavailable),
+  refusal(400, codes.INVALID_PAYMENT_PIN, CommerceInvalidPaymentPINError),
+  refusal(403, codes.CUSTOMER_NOT_WITHIN_HOME_TERRITORY, CommerceCustomerNotWithinHomeTerritoryError),
 ];
 const ACCOUNT_ERRORS: OvpErrorMapEntry[] = [
-  [404, codes.NO_PAYMENT_ACCOUNTS, OvpAccountNotFoundError],
-  [400, codes.NO_PAYMENT_ACCOUNTS, OvpAccountNotFoundError],
-  [400, codes.MUST_ACCEPT_TERMS, OvpUserMustAcceptTerms],
+  refusal(404, codes.NO_PAYMENT_ACCOUNTS, OvpAccountNotFoundError),
+  refusal(400, codes.NO_PAYMENT_ACCOUNTS, OvpAccountNotFoundError),
+  refusal(400, codes.MUST_ACCEPT_TERMS, OvpUserMustAcceptTerms),
 ];
 
 type Body = { errorCode?: string; pinRequired?: boolean; '3DSecureAuthorisationDetails'?: object } | null;
@@ -103,10 +104,11 @@ function checkThatPinIsSet(answer: Answer): void {
   if ((answer.body as Body)?.errorCode === PAYMENT_PIN_NOT_FOUND_ERROR_CODE) throw new PaymentPinNotSetError(answer);
 }
 
-/** Throws the bare text, as callers expect it. */
-function checkResponseForIncorrectPin({ body }: Answer): void {
-  const isIncorrect = (body as Body)?.errorCode === PaymentManagerConstants.PAYMENT_PIN_INCORRECT_CODE;
+/** Hands the answer back, or throws the bare text, as callers expect it. */
+export function checkResponseForIncorrectPin<Response extends Pick<Answer, 'body'>>(response: Response): Response {
+  const isIncorrect = (response.body as Body)?.errorCode === PaymentManagerConstants.PAYMENT_PIN_INCORRECT_CODE;
   if (isIncorrect) throw PAYMENT_PIN_INCORRECT as unknown;
+  return response;
 }
 
 const bridge = operationsUnder('/commerce/bridge');
@@ -120,7 +122,7 @@ const whole = <KnownBody>(answer: Answer) => answer as Answer & { body: KnownBod
 const availableProducts = (payload: object) =>
   bridge('POST /availableproducts', 'getproducts', {
     body: payload,
-    errors: [[400, codes.VOUCHER_NOT_FOUND, OvpVoucherError]],
+    errors: [refusal(400, codes.VOUCHER_NOT_FOUND, OvpVoucherError)],
     check: refuseText,
     result: whole<AvailableProducts>,
   });
@@ -133,7 +135,7 @@ const charges = (payload: object) =>
   });
 const voucherDetails = (code: string) =>
   bridge(`GET /voucher/${encodeURIComponent(code)}`, 'voucherdetails', {
-    errors: [...VOUCHER_ERRORS, [500, codes.VOUCHER_DOWNSTREAM_FAILURE, OvpVoucherError]],
+    errors: [...VOUCHER_ERRORS, refusal(500, codes.VOUCHER_DOWNSTREAM_FAILURE, OvpVoucherError)],
     hide: ['/voucher/', 'voucherCode'],
   });
 const open = { token: false } as const;
@@ -154,7 +156,7 @@ const operations = {
   getPINStatus: () =>
     bridge('GET /user/paymentpin/pinrequired', 'pinrequired', {
       check: checkThatPinIsSet,
-      result: ({ body }) => ((body as Body)?.pinRequired ? PAYMENT_PIN_TURNED_ON : PAYMENT_PIN_TURNED_OFF),
+      result: ({ body }) => ((body as Body)?.pinRequired === true ? PAYMENT_PIN_TURNED_ON : PAYMENT_PIN_TURNED_OFF),
     }),
   enablePIN: (pin: string) =>
     manager('POST /user/paymentpin/enable', 'enablepin', {
@@ -171,15 +173,16 @@ const operations = {
   resetPIN: (pin: string) =>
     manager('POST /user/paymentpin/reset', 'resetpin', { body: { pin }, result: whole<unknown> }),
 
-  getPaymentAccounts: ({ rateLimited }: { rateLimited?: boolean } = {}) =>
-    rateLimited === true
-      ? fixed('GET /tqxhn/login/paymentaccounts', 'paymentaccounts', {
+  getPaymentAccounts: (options?: { rateLimited?: boolean } | null) =>
+    options?.rateLimited === true
+      ? fixed('GET /tqxhn/login/paymentaccounts', apiContentTypeConstants.PAYMENT_ACCOUNT, {
           address: 'rateLimitedHostname',
           errors: ACCOUNT_ERRORS,
         })
-      : bridge('GET /user/paymentaccounts', 'paymentaccounts', { errors: ACCOUNT_ERRORS }),
+      : bridge('GET /user/paymentaccounts', apiContentTypeConstants.PAYMENT_ACCOUNT, { errors: ACCOUNT_ERRORS }),
   postPaymentAccount: (account: object) => manager('POST /user/paymentaccount', 'paymentaccount', { body: account }),
-  deleteUserPaymentAccount: () => manager('DELETE /user/paymentaccounts', 'paymentaccounts', { checkedBy: 'caller' }),
+  deleteUserPaymentAccount: () =>
+    manager('DELETE /user/paymentaccounts', apiContentTypeConstants.PAYMENT_ACCOUNT, { checkedBy: 'caller' }),
 
   getUnauthenticatedVoucherDetails: (code: string) => ({ ...voucherDetails(code), ...open }),
   getAuthenticatedVoucherDetails: voucherDetails,
@@ -207,7 +210,7 @@ type PaymentsClient = {
 export const PaymentsManagerService = singletonFromFactory((dependencies: OvpServiceDependencies) => {
   const offered = {
     ...operations,
-    // The older generation has one road to them, whatever it is asked for.
+    // The older generation knows no second host for them, whatever it is asked for.
     ...(dependencies.generation === 'older' && { getPaymentAccounts: () => operations.getPaymentAccounts() }),
   };
   const client = Object.entries<(...args: never[]) => Operation>(offered).map(([name, describe]) => [

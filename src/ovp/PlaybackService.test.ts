@@ -6,11 +6,11 @@ import { VideoDeviceCapabilities } from './VideoDeviceCapabilities';
 const { NONE_HLS, DASH } = VideoDeviceCapabilities;
 const film = { contentId: 'film', providerVariantId: 'variant' };
 
-function create(options: object = {}, generation?: Generation) {
+function create(options: object = {}, generation?: Generation, lockout?: object, status = 200) {
   const sent: { url: string; headers: object; body: object }[] = [];
   const request = async (url: string, { headers, body }: RequestOptions = {}) => {
     sent.push({ url, headers: headers!, body: JSON.parse(body!) as object });
-    return { status: 200, headers: {}, body: null, requestURL: url };
+    return { status, headers: {}, body: { errorCode: 'OVP_00311' }, requestURL: url };
   };
   /** The token comes when the test lets it. */
   let supplyToken: () => void = () => undefined;
@@ -34,6 +34,7 @@ function create(options: object = {}, generation?: Generation) {
       ...options,
     },
     { request, ovpTokenService, generation },
+    lockout as never,
   );
   return { service, sent, supplyToken };
 }
@@ -67,6 +68,7 @@ test('a trailer is asked for without a token', async () => {
 
 test.each([
   [undefined, 'true'],
+  [null, 'true'],
   ['1234', 'false'],
   ['', 'false'],
 ])('with the PIN %p the override is %s', async (pin, override) => {
@@ -74,7 +76,8 @@ test.each([
   supplyToken();
   await service.getVODAsset(film, pin);
   expect(sent[0]).toMatchObject({ headers: { 'X-ZelOTT-PinOverride': override }, body: film });
-  expect((sent[0]!.body as { parentalControlPin?: string }).parentalControlPin).toBe(pin);
+  expect((sent[0]!.body as { parentalControlPin?: string }).parentalControlPin).toBe(pin ?? undefined);
+  expect(sent[0]!.body).not.toHaveProperty('device.capabilities');
 });
 
 test('the codec that is chosen while a request waits for its token counts', async () => {
@@ -100,4 +103,16 @@ test('the older generation knows neither COPPA nor the device model', async () =
   await service.getVODAsset({ ...film, coppa: true }, '1234');
   expect(sent[0]).toMatchObject({ headers: { 'x-zelott-pinOverride': 'false' }, body: { device: { model: 'IOS' } } });
   expect(Object.keys(sent[0]!.headers).join()).not.toMatch(/coppa/i);
+});
+
+test('with a lockout it alone decides on an answer, but for an unknown device', async () => {
+  const outcome = { status: 302 };
+  const lockout = { requestWithParentalPinLockout: jest.fn().mockResolvedValue(outcome) };
+  const refused = create({}, 'newer', lockout, 500);
+  refused.supplyToken();
+  expect(await refused.service.getVODAsset(film, '1234')).toBe(outcome);
+  expect(lockout.requestWithParentalPinLockout.mock.calls).toEqual([[expect.any(Promise), '1234']]);
+  const unknown = create({}, 'newer', lockout, 403);
+  unknown.supplyToken();
+  await expect(unknown.service.getLiveContent('1')).rejects.toMatchObject({ name: 'UnknownDeviceIdError' });
 });

@@ -7,8 +7,8 @@ import {
   type OvpServiceDependencies,
   type OvpServiceOptions,
 } from './client';
-import { type OvpErrorMapEntry, UnknownDeviceIdError } from './errors';
-import { OVPConstants } from './OVPConstants';
+import { refusal, throwOvpErrors, UnknownDeviceIdError } from './errors';
+import { apiContentTypeConstants, OVPConstants } from './OVPConstants';
 import type { DeviceCapability } from './VideoDeviceCapabilities';
 
 type PlaybackOptions = OvpServiceOptions<{ playback: Endpoint }> & {
@@ -20,20 +20,26 @@ type PlaybackOptions = OvpServiceOptions<{ playback: Endpoint }> & {
   timeShiftEnabled?: boolean;
 };
 type Asset = { contentId: string; providerVariantId?: string; coppa?: boolean };
-type Lockout = { requestWithParentalPinLockout(answer: Promise<Answer>, pin?: string): Promise<Answer> };
+type Pin = string | null;
+/** It alone decides what becomes of an answer. */
+type Lockout = { requestWithParentalPinLockout(answer: Promise<Answer>, pin?: Pin): Promise<Answer> };
 
-const errors: OvpErrorMapEntry[] = [[403, OVPConstants.UNKNOWN_DEVICE_ID_ERROR_CODE, UnknownDeviceIdError]];
+const errors = [refusal(403, OVPConstants.UNKNOWN_DEVICE_ID_ERROR_CODE, UnknownDeviceIdError)];
 const playback = operationsUnder();
 const whole = (answer: Answer) => answer;
 
 /** Asks what the player needs to play something, and tells the platform that it is being played. */
 export const PlaybackService = singletonFromFactory(
-  (options: PlaybackOptions, dependencies: OvpServiceDependencies, parentalPinLockout?: Lockout) => {
+  (
+    options: PlaybackOptions = { endpoints: null },
+    dependencies: OvpServiceDependencies,
+    parentalPinLockout?: Lockout | null,
+  ) => {
     const { territory, country, provider, proposition, deviceType, devicePlatform, deviceModel } = options;
     const isNewer = dependencies.generation !== 'older';
     const agent = [proposition, deviceType, devicePlatform].join('.');
     const client = { thirdParties: options.thirdParties ?? [] };
-    let { capabilities = [] } = options;
+    let { capabilities } = options;
     const device = {
       // Read when a request goes out: the codec can change while it waits for its token.
       get capabilities() {
@@ -44,18 +50,24 @@ export const PlaybackService = singletonFromFactory(
     };
     const values = (own: object, coppa?: boolean) => ({ territory, provider, ...own, ...(isNewer && { coppa }) });
 
-    const protectedByPin = (pin?: string, coppa?: boolean) => ({
-      ottValues: values({ agent: agent.toLowerCase(), country, parentalPinOverride: String(pin === undefined) }, coppa),
+    const protectedByPin = (pin?: Pin, coppa?: boolean) => ({
+      ottValues: values(
+        { agent: agent.toLowerCase(), country, parentalPinOverride: String(pin === undefined || pin === null) },
+        coppa,
+      ),
       errors,
-      check: (answer: Answer) => parentalPinLockout?.requestWithParentalPinLockout(Promise.resolve(answer), pin),
       result: whole,
+      ...(parentalPinLockout && {
+        checkedBy: async (answer: Answer) =>
+          parentalPinLockout.requestWithParentalPinLockout(Promise.resolve(throwOvpErrors(errors)(answer)), pin),
+      }),
     });
-    const assetBody = ({ contentId, providerVariantId }: Asset, parentalControlPin?: string) => ({
+    const assetBody = ({ contentId, providerVariantId }: Asset, parentalControlPin?: Pin) => ({
       device,
       client,
       contentId,
       providerVariantId,
-      parentalControlPin,
+      parentalControlPin: parentalControlPin ?? undefined,
     });
     const position = (streamPosition: number, coppa?: boolean) => ({
       ottValues: values({ agent }, coppa),
@@ -74,26 +86,26 @@ export const PlaybackService = singletonFromFactory(
           body: assetBody(asset),
           checkedBy: 'request',
         }),
-      getVODAsset: (asset: Asset, pin?: string) =>
-        playback('POST', 'playvod', {
+      getVODAsset: (asset: Asset, pin?: Pin) =>
+        playback('POST', apiContentTypeConstants.PLAY_VOD, {
           address: 'getVODAsset',
           body: assetBody(asset, pin),
           ...protectedByPin(pin, asset.coppa),
         }),
-      getEventAsset: (asset: Asset, pin?: string) =>
+      getEventAsset: (asset: Asset, pin?: Pin) =>
         playback('POST', 'playevent', {
           address: 'getEventAsset',
           body: assetBody(asset, pin),
           ...protectedByPin(pin, asset.coppa),
         }),
-      getLiveContent: (serviceKey: string, pin?: string, passActivationObject?: object, coppa?: boolean) =>
+      getLiveContent: (serviceKey: string, pin?: Pin, passActivationObject?: object, coppa?: boolean) =>
         playback('POST', 'playlive', {
           address: 'getLiveContent',
           body: {
             serviceKey,
             device,
             client: { ...client, timeShiftEnabled: options.timeShiftEnabled ?? false },
-            parentalControlPin: pin,
+            parentalControlPin: pin ?? undefined,
             pass: passActivationObject,
           },
           ...protectedByPin(pin, coppa),
@@ -109,7 +121,7 @@ export const PlaybackService = singletonFromFactory(
       ...createClient('PlaybackService', operations, endpoint, options, dependencies),
       /** Offers each stream with this sound first, and then with AAC, which every device plays. */
       setAudioCodec(audioCodec: string): void {
-        const usual = capabilities.filter(({ acodec }) => acodec === 'AAC');
+        const usual = (capabilities ?? []).filter(({ acodec }) => acodec === 'AAC');
         const preferred =
           audioCodec === 'AAC' ? [] : usual.map((capability) => ({ ...capability, acodec: audioCodec }));
         capabilities = [...preferred, ...usual];

@@ -10,12 +10,15 @@ import {
 
 type UserDetailsOptions = OvpServiceOptions<{ auth: Endpoint & { apiVersion?: string } }>;
 
+/** The versions of the record that the platform knows. */
+export const apiVersions = { V1: 'v1', V2: 'v2' } as const;
+
 export const UserDetailsService = singletonFromFactory(
   ({ endpoints, ...options }: UserDetailsOptions, dependencies: OvpServiceDependencies) => {
     const auth = operationsUnder('/auth');
     const operations = {
       getUserDetails: () =>
-        auth('GET /users/me', `application/vnd.userinfo.${endpoints?.auth.apiVersion || 'v1'}+json`, {
+        auth('GET /users/me', `application/vnd.userinfo.${endpoints?.auth.apiVersion || apiVersions.V1}+json`, {
           result: ({ body }: Answer) => body as UserDetails,
         }),
     };

@@ -16,6 +16,7 @@ import {
   UnhandledServiceResponseError,
 } from '../ott';
 import { type OvpErrorMapEntry, throwOvpErrors } from './errors';
+import { mediaTypeOf } from './OVPConstants';
 import type { OvpTokenService } from './OVPTokenService';
 
 /** The platform's clients exist in two generations, both in use. They differ in a few details only. */
@@ -57,8 +58,8 @@ type Details = {
   address?: string;
   /** Logs and messages show the second text in place of all that follows the first in the address. */
   hide?: readonly [after: string, shown: string];
-  /** Who judges a failing status. The caller then gets the answer as it is, without the steps below. */
-  checkedBy?: 'request' | 'caller';
+  /** Who judges a failing status. The caller gets the answer as it is, or what the judge makes of it, without the steps below. */
+  checkedBy?: 'request' | 'caller' | ((answer: Answer) => unknown);
   errors?: readonly OvpErrorMapEntry[];
   /** Throws. */
   check?: (answer: Answer) => unknown;
@@ -77,7 +78,7 @@ export type Operations = Record<string, (...args: never[]) => Operation>;
 export const operationsUnder =
   (base = '') =>
   <More extends Details>(request: string, media: string, more?: More) => {
-    const mediaType = media === '' || media.includes('/') ? media : `application/vnd.${media}.v1+json`;
+    const mediaType = media === '' || media.includes('/') ? media : mediaTypeOf(media);
     return { base, request, mediaType, ...more } as Operation & More;
   };
 
@@ -125,11 +126,11 @@ export async function perform(
       ...(checkedBy !== 'request' && { statusCodeCheck: false }),
     });
   const answer = await (operation.token === false ? send().catch(failAnonymously) : ovpTokenService.tokenize(send)());
-  if (checkedBy) return answer;
+  if (checkedBy) return typeof checkedBy === 'function' ? checkedBy(answer) : answer;
 
   const sanitise = hide && sanitiseInput([{ match: new RegExp(`(${hide[0]}).*`), replacement: `$1{${hide[1]}}` }]);
   logDefaultServerError(answer, `OVP - ${service}`, logger, sanitise);
-  throwOvpErrors(answer, operation.errors ?? []);
+  throwOvpErrors(operation.errors ?? [])(answer);
   await operation.check?.(answer);
   defaultStatusCodeCheck({ ...answer, isAnonymous: operation.token === false }, sanitise);
   return operation.result ? operation.result(answer) : answer.body;

@@ -343,6 +343,15 @@ test('a wrong payment PIN is refused with a bare text, whatever the status', asy
   await expect(createClients().payments.enablePIN(payments, '1')).rejects.toBe('PAYMENT_PIN_INCORRECT');
 });
 
+test('only a plain true says that payments need a PIN', async () => {
+  const { payments: client } = createClients();
+  const send = globalThis.fetch;
+  globalThis.fetch = () => Promise.resolve(new Response('{"pinRequired":"false"}'));
+  expect(await client.getPINStatus(payments)).toBe('PAYMENT_PIN_TURNED_OFF');
+  globalThis.fetch = send;
+  await expect(client.getPaymentAccounts(payments, null)).resolves.toBeDefined();
+});
+
 test('some answers come whatever their status', async () => {
   choose({ scene: ['failing'] });
   const { payments: client, playback: player } = createClients();

@@ -1,4 +1,4 @@
-import { type Answer, OttError, UnhandledServiceResponseError } from '../ott';
+import { type Answer, getErrorCode, OttError, UnhandledServiceResponseError } from '../ott';
 
 const ovpError = (className: string) =>
   class extends OttError {
@@ -47,15 +47,45 @@ export class BFWProcessTransactionError extends UnhandledServiceResponseError {
   override name = 'BFWProcessTransactionError';
 }
 
-export type OvpErrorMapEntry = readonly [
+export type OvpErrorMapEntry = Readonly<{
+  httpStatus: number;
+  ovpErrorCode: string;
+  errorClass: ReturnType<typeof ovpError>;
+}>;
+/** A refusal of the platform, and the error that stands for it. */
+export const refusal = (
   httpStatus: number,
   ovpErrorCode: string,
-  errorClass: ReturnType<typeof ovpError>,
-];
+  errorClass: OvpErrorMapEntry['errorClass'],
+): OvpErrorMapEntry => ({ httpStatus, ovpErrorCode, errorClass });
 
-/** Throws the error of the first entry whose status and code are those of the answer. */
-export function throwOvpErrors(response: Answer, errorMap: readonly OvpErrorMapEntry[]): void {
-  const { errorCode, description } = (response.body ?? {}) as { errorCode?: string; description?: string };
-  const entry = errorMap.find(([status, code]) => status === response.status && code === errorCode);
-  if (entry) throw new entry[2](description || null, { cause: response, code: errorCode });
+/** Of the first entry whose status and code are those of the answer. */
+export const getErrorClassFromResponse = (response: Answer, errorMap: readonly OvpErrorMapEntry[]) =>
+  errorMap.find(
+    ({ httpStatus, ovpErrorCode }) => httpStatus === response.status && ovpErrorCode === getErrorCode(response),
+  )?.errorClass;
+
+export function getOvpErrorFromResponse(response: Answer, errorMap: readonly OvpErrorMapEntry[]): OttError | undefined {
+  const ErrorClass = getErrorClassFromResponse(response, errorMap);
+  const { description } = (response.body ?? {}) as { description?: string };
+  return ErrorClass && new ErrorClass(description || null, { cause: response, code: getErrorCode(response) });
 }
+
+/** A step behind a request: throws the error that stands for the answer, or passes the answer on. */
+export const throwOvpErrors =
+  (errorMap: readonly OvpErrorMapEntry[]) =>
+  <Response extends Answer>(response: Response): Response => {
+    const error = getOvpErrorFromResponse(response, errorMap);
+    if (error) throw error;
+    return response;
+  };
+
+type FailedRequest = { error?: { statusCode?: number }; responseText?: unknown } | null | undefined;
+
+/** @public For callers that send requests of their own: whether the platform has refused one with this code. */
+export const isOvpErrorWithCode = (error: FailedRequest, code?: string): boolean =>
+  (error?.responseText as { errorCode?: string } | null | undefined)?.errorCode === code;
+
+/** @public For callers that send requests of their own: whether one was answered with this status. */
+export const errorResponseHasHttpStatusCode = (failure: FailedRequest, httpStatus: number): boolean =>
+  Boolean(failure?.error?.statusCode) && failure?.error?.statusCode === httpStatus;

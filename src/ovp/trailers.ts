@@ -20,7 +20,7 @@ function createPlayback(personaId: string | null) {
       devicePlatform,
       deviceType,
       capabilities: playout.trailerCapabilities,
-      timeouts: [PATIENCE.trailer],
+      timeouts: [9000, PATIENCE.trailer],
     },
     { request: postRequest(), ovpTokenService: createOVPTokenService(personaId) },
   );

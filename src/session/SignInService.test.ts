@@ -1,4 +1,5 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
+import { Platform } from 'react-native';
 import { simulateDevice } from '../../test/device';
 import { startServices } from '../../test/services';
 import { tracesOf } from '../../test/tracesOf';
@@ -21,6 +22,7 @@ import {
 } from '../identity/sign-in/SignInServiceConstants';
 import { setAddress } from '../state/signUp';
 import { getStore } from '../state/store';
+import { clearSignInSuccessListeners, emitSignInSuccess, subscribeToSignInSuccess } from './SignInCommunicator';
 import { buildCaptchaPayload, getCredentialFieldLengths, signIn } from './SignInService';
 import { attemptSignOut } from './SignOutUtil';
 
@@ -183,6 +185,40 @@ test('whoever signs in after an answer that was cut off is not taken for the one
   globalThis.fetch = sendWell;
   await signIn({ ...ada, userIdentifier: 'ben@gb.example' });
   expect(await UserCredentialsStorage.getProfileAlias()).toBe('ben@gb.example');
+});
+
+const form = { class: ['signin'], actions: [{ name: 'signin', href: 'https://id.example/signin' }] };
+const refusal = (code: string) => ({ properties: { errors: { categoryErrors: [{ code }] } } });
+test.each<[string, object, object, keyof typeof UI_NOTIFIABLE_ERRORS]>([
+  ['a wrong password', form, refusal('invalid.credentials'), 'INVALID_CREDENTIALS_SERVER_REJECTION'],
+  ['a password that has to be changed', form, refusal('password.reset.required'), 'PASSWORD_RESET'],
+  ['a form with a gap', { ...form, actions: [null] }, {}, 'MALFORMED_RESONSE'],
+])('%s is told as such, whatever the status says', async (_, first, answer, error) => {
+  await start();
+  globalThis.fetch = ((_url: string, { method }: RequestInit) =>
+    Promise.resolve(
+      method === 'POST' ? new Response(JSON.stringify(answer), { status: 503 }) : new Response(JSON.stringify(first)),
+    )) as typeof fetch;
+  await expect(signIn(ada)).rejects.toBe(UI_NOTIFIABLE_ERRORS[error]);
+});
+
+test.each([
+  ['android', '', 1],
+  ['ios', '', 0],
+  ['ios', 'nativeSignIn', 1],
+] as const)('on %s with "%s" a sign-in is told to %p who follow it, until nobody does', async (os, features, times) => {
+  const platform = jest.replaceProperty(Platform, 'OS', os);
+  await start({ os, features });
+  const follow = jest.fn();
+  subscribeToSignInSuccess(follow);
+  await signIn(ada);
+  await device.settle();
+  expect(follow).toHaveBeenCalledTimes(times);
+  clearSignInSuccessListeners();
+  emitSignInSuccess();
+  await device.settle();
+  expect(follow).toHaveBeenCalledTimes(times);
+  platform.restore();
 });
 
 test('a second tap gets the outcome of the first', async () => {

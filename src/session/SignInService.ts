@@ -3,11 +3,12 @@ import { logObject } from '../foundation/logObject';
 import { isConnected } from '../foundation/NetworkUtil';
 import { comesInTime, giveHostTime } from '../foundation/patience';
 import { deleteLeftDownloads } from '../downloads/leftDownloads';
+import { runSteps } from '../foundation/steps';
 import { OttTokenStorage } from '../foundation/storage/OttTokenStorage';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import * as CaptchaUtil from '../identity/sign-in/CaptchaUtil';
-import type { SirenEntity } from '../identity/client/sirenUtils';
-import type { Form } from '../identity/client/ZelIdService';
+import { extractCaptchaUrl, type SirenEntity } from '../identity/client/sirenUtils';
+import type { Form, SignedIn, ZelIdClient } from '../identity/client/ZelIdService';
 import { rulesOf } from '../identity/sign-in/CredentialsUtil';
 import { changeUser, rememberUser } from '../identity/currentUser';
 import { beginWork, endWork } from '../identity/deviceRecord';
@@ -17,6 +18,7 @@ import { forgetIdentitySession, lastSessionEnded } from '../identity/sign-in/ide
 import { classifySignInResponse } from '../identity/sign-in/SignInResponseIdentifier';
 import {
   CREDENTIAL_FIELDS,
+  failWith,
   SIGN_IN_RESPONSE_STATUS,
   UI_NOTIFIABLE_ERRORS,
   VALIDATION_TYPE_MAXLENGTH,
@@ -24,8 +26,11 @@ import {
 } from '../identity/sign-in/SignInServiceConstants';
 import { sendOfflineBookmarksToServer } from '../mytv/BookmarkingHelpers';
 import { forgetFailedSignIn } from './cutOffWork';
-import { handleSignInResponse, handleSignInResponseNative, RETRY } from './SignInResponseHandler';
+import { emitSignInSuccess } from './SignInCommunicator';
+import { afterSuccess, answerForms, RETRY, verifySignInSuccess } from './signInForms';
 import { signOutEnded } from './SignOutUtil';
+import { takeOverDevice } from './takeOverDevice';
+import { signInSteps } from './userSteps';
 
 type UserCredentials = CaptchaUtil.UserCredentials;
 
@@ -54,12 +59,51 @@ export const refreshCaptcha = async (
   ...(await CaptchaUtil.loadCaptchaInstance(captchaInstanceUrl)),
 });
 
+/** What a host gets that drives the sign-in itself, step by step. */
+export type NativeSignInResult = CaptchaUtil.SignInResult & { authResponse?: SignedIn; captchaInstanceUrl?: string };
+
+/** Goes on from any answer of the identity service, up to the loaded user or a captcha. */
+export async function handleSignInResponse(
+  service: ZelIdClient,
+  userCredentials: UserCredentials,
+  response: unknown,
+): Promise<CaptchaUtil.SignInResult> {
+  const { status, answer, entity } = await answerForms(service, userCredentials, response);
+  if (entity) return { status, payload: await buildCaptchaPayload(userCredentials, entity) };
+  const isSameUser = rememberUser();
+  // A refused token may have had the host sign out meanwhile.
+  const check = () => isSameUser() || failWith(UI_NOTIFIABLE_ERRORS.OAUTH_STORE_MISSING);
+  await afterSuccess(async () => {
+    const token = await verifySignInSuccess(answer);
+    check();
+    await takeOverDevice(token, userCredentials.userIdentifier);
+    await runSteps(signInSteps(token, userCredentials.userIdentifier), check);
+  });
+  return { status };
+}
+
+/** For a host that takes the steps after the token itself. */
+export async function handleSignInResponseNative(
+  service: ZelIdClient,
+  userCredentials: UserCredentials,
+  response: unknown,
+): Promise<NativeSignInResult> {
+  const { status, answer, entity } = await answerForms(service, userCredentials, response);
+  if (entity) {
+    const payload = await buildCaptchaPayload(userCredentials, entity);
+    return { status, captchaInstanceUrl: extractCaptchaUrl(entity), payload };
+  }
+  await afterSuccess(async () => takeOverDevice(await verifySignInSuccess(answer), userCredentials.userIdentifier));
+  emitSignInSuccess();
+  return { status, authResponse: answer };
+}
+
 async function signInWith(userCredentials: UserCredentials, endpoint?: string, requestBody?: Form) {
   const client = createIdentityClient(userCredentials?.userIdentifier, { headers: { 'Cache-control': 'no-store' } });
   await OttTokenStorage.deleteValue().catch((error) => logObject(error, 'user token'));
   const answer = await client.signUserIn(endpoint, requestBody);
   const handle = isFeatureEnabled(Features.NATIVE_SIGN_IN) ? handleSignInResponseNative : handleSignInResponse;
-  return handle(client, userCredentials, answer, buildCaptchaPayload);
+  return handle(client, userCredentials, answer);
 }
 
 /** Whoever is still signed in may never have signed out, and have positions that only his token can send. */

@@ -23,7 +23,7 @@ import { setAddress } from '../state/signUp';
 import { setPurchasedProducts } from '../state/storeKit';
 import { getStore } from '../state/store';
 import { signIn } from './SignInService';
-import { attemptSignOut } from './SignOutUtil';
+import { attemptSignOut, forceSignOut } from './SignOutUtil';
 
 const device = simulateDevice();
 const download = { classification: 'KIDS', availabilityInfo: '', channelImageUrlAlt: '', landscapeUrl: '' };
@@ -242,6 +242,16 @@ test('without a connection a user can leave all the same', async () => {
   await attemptSignOut();
   await device.settle();
   expect(await tracesOf('zyxadora')).toEqual(['credentials/brazeProfileId']);
+});
+
+test('a forced sign-out leaves neither traces nor a session, and says nothing', async () => {
+  await initialise();
+  await signInAs('zyxadora');
+  device.calls.length = 0;
+  await forceSignOut();
+  expect(await tracesOf('zyxadora')).toEqual(['credentials/brazeProfileId']);
+  expect(storagePlace('cookies').keys()).toEqual([]);
+  expect(device.calls.filter(({ module }) => module === 'RNSettingCommunicator')).toEqual([]);
 });
 
 test('the host hears of the start and of the end, and of one sign-out only', async () => {

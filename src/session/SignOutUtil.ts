@@ -2,12 +2,12 @@ import { fetchInAppPurchaseDataForAppleBilling } from '../commerce/InAppPurchase
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { logObject } from '../foundation/logObject';
 import { comesInTime } from '../foundation/patience';
-import { runSteps, type StepGroup } from '../foundation/steps';
-import { host } from '../host/host';
+import { runSteps, type Step, type StepGroup } from '../foundation/steps';
 import { isAndroid, isIOS } from '../host/platform';
 import { changeUser } from '../identity/currentUser';
 import { beginWork, endWork } from '../identity/deviceRecord';
-import { signOut } from '../identity/sign-in/identitySession';
+import { onSignOutStarted, onSuccessfulSignOutFromSettings } from '../identity/SettingCommunicator';
+import { forgetIdentitySession, signOut } from '../identity/sign-in/identitySession';
 import { failWith, UI_NOTIFIABLE_ERRORS } from '../identity/sign-in/SignInServiceConstants';
 import { sendOfflineBookmarksToServer } from '../mytv/BookmarkingHelpers';
 import { getStore } from '../state/store';
@@ -35,18 +35,22 @@ function offerAppStorePasses(): void {
   if (isIOS() && canSignUp) void getStore().dispatch(fetchInAppPurchaseDataForAppleBilling());
 }
 
+const mark: Step = { name: 'mark', run: () => beginWork('sign-out') };
+const traces: Step = { name: 'traces', run: clearStorage };
+const markGone: Step = { name: 'mark gone', run: () => endWork('sign-out', { owner: undefined }) };
+
 const signOutSteps: readonly StepGroup[] = [
-  { name: 'mark', run: () => beginWork('sign-out') },
-  { name: 'start to the host', run: () => host.RNSettingCommunicator.onSignOutStarted() },
+  mark,
+  { name: 'start to the host', run: onSignOutStarted },
   // The identity service ends the session, and the wipe takes them along.
   { name: 'positions that are still to be sent', run: () => comesInTime(sendOfflineBookmarksToServer()) },
   { name: 'identity service, not waited for', run: () => void signOut() },
-  { name: 'traces', run: clearStorage },
+  traces,
   // The host may end this run of the app in the next step.
-  { name: 'mark gone', run: () => endWork('sign-out', { owner: undefined }) },
+  markGone,
   { name: 'passes on sale to everybody', run: offerAppStorePasses },
   { name: 'sign-in screen', run: relaunchToSignIn },
-  { name: 'success to the host', run: () => host.RNSettingCommunicator.onSignOutSuccess() },
+  { name: 'success to the host', run: onSuccessfulSignOutFromSettings },
 ];
 
 let underWay: Promise<void> | undefined;
@@ -54,9 +58,8 @@ let underWay: Promise<void> | undefined;
 /** A sign-in waits for it, since the wipe would take the new user's tokens along. */
 export const signOutEnded = async (): Promise<void> => underWay?.catch(() => undefined);
 
-/** Signs the user out. Whoever asks meanwhile joins. Fails with `SIGN_OUT_ERROR`. */
-export const attemptSignOut = (): Promise<void> =>
-  (underWay ??= runSteps(signOutSteps)
+const signOutBy = (steps: readonly StepGroup[]): Promise<void> =>
+  (underWay ??= runSteps(steps)
     .catch((failure) => {
       // Whoever has heard of the failure can try again. If the app is closed before, the next start does it.
       setTimeout(() => !underWay && void endWork('sign-out'));
@@ -65,3 +68,10 @@ export const attemptSignOut = (): Promise<void> =>
     .finally(() => {
       underWay = undefined;
     }));
+
+/** Signs the user out. Whoever asks meanwhile joins. Fails with `SIGN_OUT_ERROR`. */
+export const attemptSignOut = (): Promise<void> => signOutBy(signOutSteps);
+
+/** @public Wipes the user and his session on this device, without a word to the service or the host. Fails alike. */
+export const forceSignOut = (): Promise<void> =>
+  signOutBy([mark, { together: [{ name: 'cookies', run: forgetIdentitySession }, traces] }, markGone]);

@@ -7,7 +7,7 @@ import { comesInTime } from '../foundation/patience';
 import { runSteps, type StepGroup } from '../foundation/steps';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { host } from '../host/host';
-import { isIOS } from '../host/platform';
+import { isAndroid, isIOS } from '../host/platform';
 import { rememberUser, forCurrentUser } from '../identity/currentUser';
 import {
   fetchParentalControlSettings,
@@ -28,6 +28,7 @@ import { startLightstreamer } from '../notifications/push/InAppNotificationServi
 import { sendLeavingSoonNotification } from '../notifications/reminders/LeavingSoonActions';
 import { getStore } from '../state/store';
 import { detailsCleared } from '../state/userDetails';
+import { emitSignInSuccess } from './SignInCommunicator';
 
 /** Nobody stays out because the audience segment can't be had. */
 async function loadAudienceSegment(token: string, trackingId?: string | null): Promise<void> {
@@ -114,5 +115,6 @@ const restSteps: readonly StepGroup[] = [
   // Whoever was signed in here before can have some that only his token could send.
   { name: 'positions, not waited for', run: () => void exchangeBookmarks() },
   { name: 'continue watching, not waited for', run: () => void fetchContinueWatchingForNative() },
+  { name: 'sign-in event', run: () => isAndroid() && emitSignInSuccess() },
   { name: 'parental control settings', run: () => getStore().dispatch(fetchParentalControlSettings()) },
 ];

@@ -3,7 +3,7 @@ import { AsyncStorageWrapper } from '../foundation/storage/AsyncStorageWrapper';
 import { Preferences } from '../foundation/storage/Preferences';
 import { ServiceLocator, ServiceTokens } from '../foundation/ServiceLocator';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
-import { host } from '../host/host';
+import { onSuccessfulSignOutFromSettings } from '../identity/SettingCommunicator';
 import { TEMPORARY_GUEST_TOKEN } from '../identity/sign-in/SignInServiceConstants';
 import { clearStorage } from '../session/SignOutUtil';
 import { getLaunchEnvironment } from './launchEnvironment';
@@ -14,7 +14,7 @@ const LAUNCH_ARGUMENTS = {
     UserCredentialsStorage.removeAll();
     Preferences.removeAll();
     await AsyncStorageWrapper.clear();
-    host.RNSettingCommunicator.onSignOutSuccess();
+    onSuccessfulSignOutFromSettings();
     await clearStorage();
   },
   guest_user: () => UserCredentialsStorage.setValue(TEMPORARY_GUEST_TOKEN.IDENTIFIER, TEMPORARY_GUEST_TOKEN.TOKEN),

@@ -5,6 +5,7 @@ export const ParentalControlActionTypes = {
   FETCH_PARENTAL_PIN_SUCCESS: 'parentalControl/FETCH_PARENTAL_PIN_SUCCESS',
   FETCH_PARENTAL_PIN_ERROR: 'parentalControl/FETCH_PARENTAL_PIN_ERROR',
   UPDATE_PIN_ATTEMPTS: 'parentalControl/UPDATE_PIN_ATTEMPTS',
+  RESET_PIN_ATTEMPTS: 'parentalControl/RESET_PIN_ATTEMPTS',
 } as const;
 
 type PinAttempts = Readonly<{ attempts: number; lockTimestamp: number }>;
@@ -29,6 +30,7 @@ export const parentalControl = slice(initialState, {
     attempts,
     lockTimestamp,
   }),
+  [ParentalControlActionTypes.RESET_PIN_ATTEMPTS]: { attempts: 0, lockTimestamp: 0 },
 });
 
 export const fetchParentalPinLoading = () => ({ type: ParentalControlActionTypes.FETCH_PARENTAL_PIN_LOADING });
@@ -43,3 +45,4 @@ export const updatePinAttempts = ({ attempts, lockTimestamp }: PinAttempts) => (
   attempts,
   lockTimestamp,
 });
+export const pinAttemptsReset = () => ({ type: ParentalControlActionTypes.RESET_PIN_ATTEMPTS });

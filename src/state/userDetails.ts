@@ -8,9 +8,11 @@ export const UserDetailsActionTypes = {
   CLEAR_DETAILS: 'userDetails/CLEAR_DETAILS',
 } as const;
 
-/** `type` is "customerTypeMVPD" for a customer linked to a pay-TV provider. */
+/** The type of a customer who is linked to a pay-TV provider. */
+export const CUSTOMER_TYPE_MVPD = 'customerTypeMVPD';
+
 export type Customer = Readonly<{
-  type?: 'customerTypeMVPD' | null;
+  type?: typeof CUSTOMER_TYPE_MVPD | null;
   provider?: Readonly<{ id?: string; name: string }>;
   customerDetails?: Readonly<{ firstName: string; lastName: string }>;
 }>;

@@ -2,6 +2,8 @@ import { slice } from './slice';
 
 export const UserProfileActionTypes = {
   GLOBAL_BOOKMARKING_OPT_OUT: 'userProfileAction/GLOBAL_BOOKMARKING_OPT_OUT',
+  DOWNLOAD_BITRATE: 'userProfileAction/DOWNLOAD_BITRATE',
+  SOUND_QUALITY: 'userProfileAction/SOUND_QUALITY',
   CLEAR: 'userProfileAction/CLEAR',
 } as const;
 export const segmentationActions = { SEGMENT_LOADED: 'SEGMENT_LOADED', SEGMENT_CLEARED: 'SEGMENT_CLEARED' } as const;
@@ -24,6 +26,8 @@ type Body<Name extends keyof UserProfileState> = { body: Pick<UserProfileState, 
 
 export const userProfile = slice(initialState, {
   [UserProfileActionTypes.GLOBAL_BOOKMARKING_OPT_OUT]: (_, { body }: Body<'globalBookmarkingOptOut'>) => body,
+  [UserProfileActionTypes.DOWNLOAD_BITRATE]: (_, { body }: Body<'downloadBitrate'>) => body,
+  [UserProfileActionTypes.SOUND_QUALITY]: (_, { body }: Body<'soundQuality'>) => body,
   [UserProfileActionTypes.CLEAR]: initialState,
   [segmentationActions.SEGMENT_LOADED]: (_, { payload }: { payload: string }) => ({ segment: payload }),
   [segmentationActions.SEGMENT_CLEARED]: { segment: initialState.segment },
@@ -32,6 +36,16 @@ export const userProfile = slice(initialState, {
 export const setGlobalBookmarkingFlag = (globalBookmarkingOptOut: boolean) => ({
   type: UserProfileActionTypes.GLOBAL_BOOKMARKING_OPT_OUT,
   body: { globalBookmarkingOptOut },
+});
+/** @public For a host or a screen that shows the choice from the state. */
+export const setDownloadBitrate = (downloadBitrate: UserProfileState['downloadBitrate']) => ({
+  type: UserProfileActionTypes.DOWNLOAD_BITRATE,
+  body: { downloadBitrate },
+});
+/** @public As above, for the sound. */
+export const setSoundQualityPreferences = (soundQuality: UserProfileState['soundQuality']) => ({
+  type: UserProfileActionTypes.SOUND_QUALITY,
+  body: { soundQuality },
 });
 export const clearUserProfilePreferences = () => ({ type: UserProfileActionTypes.CLEAR });
 export const segmentLoaded = (segment: string) => ({ type: segmentationActions.SEGMENT_LOADED, payload: segment });

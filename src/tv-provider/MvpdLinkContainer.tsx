@@ -9,6 +9,7 @@ import { host } from '../host/host';
 import { setCustomer } from '../identity/profile/UserDetailsActions';
 import { getLabel, type LabelKey } from '../labels/getLabel';
 import { type AppDispatch, useAppSelector } from '../state/store';
+import { CUSTOMER_TYPE_MVPD } from '../state/userDetails';
 import { Colors } from '../ui/Colors';
 import { identified } from '../ui/identified';
 import { ZelText } from '../ui/ZelText';
@@ -19,7 +20,7 @@ import { getUnlinkStyles } from './MvpdStyles';
 export function MvpdLinkContainer({ testID, containerStyle, iconStyle, labelStyle }: AppScreens['MvpdLinkContainer']) {
   const dispatch = useDispatch<AppDispatch>();
   const { type, provider } = useAppSelector((state) => state.userDetails.customer);
-  const mvpdLinked = type === 'customerTypeMVPD';
+  const mvpdLinked = type === CUSTOMER_TYPE_MVPD;
   const [modal, setModal] = useState<'link' | 'unlink' | null>(null);
   const close = () => setModal(null);
 

@@ -1,6 +1,7 @@
 import { rememberUser } from '../identity/currentUser';
 import { setCustomer } from '../identity/profile/UserDetailsActions';
 import { getStore } from '../state/store';
+import { CUSTOMER_TYPE_MVPD } from '../state/userDetails';
 import type { MvpdDistributor } from './MvpdClientLibrary';
 import { getMvpdSession } from './MvpdService';
 
@@ -14,7 +15,7 @@ export async function handleMvpdLogin({ id, name }: MvpdDistributor, isSameUser 
     const { distributor } = await getMvpdSession();
     if (!isSameUser()) return false;
     if (distributor?.id === id) {
-      await store.dispatch(setCustomer({ type: 'customerTypeMVPD', provider: { name } }));
+      await store.dispatch(setCustomer({ type: CUSTOMER_TYPE_MVPD, provider: { name } }));
       return true;
     }
   } catch {

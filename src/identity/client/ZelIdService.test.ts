@@ -1,4 +1,6 @@
 import type { Answer, RequestOptions } from '../../ott';
+import { getAuthenticatedUser } from './getAuthenticatedUser';
+import { PublicPersonaService } from './PublicPersonaService';
 import type { SirenEntity } from './sirenUtils';
 import { ZelIdService, type ZelIdClient, type ZelIdServiceConfig } from './ZelIdService';
 
@@ -89,6 +91,55 @@ test('a success answer is a sign-in only with a token', async () => {
   expect(await clientOf([success({ href: 'https://app.example/' })]).client.signUserIn()).not.toHaveProperty('oauth');
   expect(sessionService.set).not.toHaveBeenCalled();
 });
+
+test('without a place for the token the caller gets the answer', async () => {
+  const success = { class: ['success'], properties: { access_token: 't' } };
+  const { request } = clientOf([success]);
+  const client = ZelIdService.createInstance(config, {
+    request,
+    sessionService: { ...sessionService, set: undefined },
+  });
+  expect(await client.signUserIn()).toBe(success);
+});
+
+test('the token for a new password stands in no error', async () => {
+  const refused = clientOf([{ properties: { errors: { fieldErrors: [{ code: 'captcha.invalid' }] } } }]);
+  const failing = clientOf([null], { status: 500 });
+  const lost = clientOf([]);
+  lost.request.mockImplementation((requestURL) =>
+    Promise.reject(Object.assign(new Error(), { error: { statusCode: 0 }, requestURL })),
+  );
+  for (const { client } of [refused, failing, lost]) {
+    const failure: unknown = await client.loadResetPasswordForm('secret').catch((error: unknown) => error);
+    expect(JSON.stringify(failure)).toContain('byemail/{token}/service');
+    expect(JSON.stringify(failure)).not.toContain('secret');
+  }
+});
+
+test.each([
+  ['a guest', {}, 'OAuth2 token'],
+  ['an HTTP-only session', { token: 'http_only_session' }, undefined],
+  ['a session', { isOauth: false }, 'Session token'],
+])(
+  'the persona of %s is asked for with the header that its token needs',
+  async (_, { token = 'token', ...call }: { token?: string; isOauth?: boolean }, header) => {
+    const { request } = clientOf([{}]);
+    await PublicPersonaService.createInstance({ endpoint: 'https://id.example' }, { request }).getAnonymousPersona(
+      token,
+      call,
+    );
+    expect(request.mock.lastCall![0]).toBe('https://id.example/freetoair');
+    expect(request.mock.lastCall![1]!.headers!['X-Token']).toBe(header);
+  },
+);
+
+test.each([
+  [{ idsessionstate: '1', zelSSO: 'a' }, true],
+  [{ zelCEsidsso01: 'b', zelCEsidmesso01: 'c' }, 'b'],
+  [{}, undefined],
+])('the cookies %p know %p', (cookies: Record<string, string>, user) =>
+  expect(getAuthenticatedUser({ get: (name) => cookies[name] })).toBe(user),
+);
 
 test('a sign-out ends by what the session makes of it', async () => {
   expect(await clientOf(['bye']).client.onSignOut()).toBe('bye');

@@ -4,9 +4,8 @@ import {
   lazySingleton,
   logDefaultServerError,
   ottHeaderConstants,
+  type RequestFailure,
   type RequestOptions,
-  type Sanitiser,
-  sanitiseInput,
   singletonFromFactory,
   transformJsonObjectToFormData,
   ZEL_ID_SERVICE,
@@ -35,7 +34,8 @@ export type ZelIdServiceConfig = Market & {
 };
 
 export type SessionService = {
-  set(oauthToken: string): Promise<unknown>;
+  /** Keeps the token; without it the caller gets the service's answer. */
+  set?(oauthToken: string): Promise<unknown>;
   onSignOutSuccess(result: unknown): unknown;
   onSignOutFailure(error: unknown): unknown;
 };
@@ -67,7 +67,11 @@ const MAXIMUM_REDIRECTS = 10;
 const { REDIRECT, SUCCESS } = zelIdResponseConstants.classNames;
 
 const segment = encodeURIComponent;
-const withoutResetToken = sanitiseInput([{ match: /(byemail)\/(.*)\/(service)/, replacement: '$1/{token}/$3' }]);
+/** The token for a new password is as good as the password. It stands in no error and no log. */
+const withoutResetToken = <Told extends { requestURL: string }>(told: Told): Told => ({
+  ...told,
+  requestURL: told.requestURL.replace(/(byemail)\/(.*)\/(service)/, '$1/{token}/$3'),
+});
 
 /** The client of the identity service, whose answers lead from form to form. It keeps nothing between calls. */
 function createZelIdService(config: ZelIdServiceConfig, { request, sessionService, logger }: Dependencies) {
@@ -78,7 +82,7 @@ function createZelIdService(config: ZelIdServiceConfig, { request, sessionServic
   const baseHeaders = { 'Content-Type': 'application/x-www-form-urlencoded', ...ottHeaders };
   const bridgeHeaders = { ...baseHeaders, Accept: BRIDGE_TYPE, 'Content-Type': BRIDGE_TYPE };
 
-  const log = (answer: Answer, sanitise?: Sanitiser) => logDefaultServerError(answer, 'ZelId', logger, sanitise);
+  const log = (answer: Answer) => logDefaultServerError(answer, 'ZelId', logger);
   const formOf = (body?: Form) => body && { body: transformJsonObjectToFormData(body) };
 
   const under = (path: string) => `${hostname}${path}/service/${service}`;
@@ -88,10 +92,8 @@ function createZelIdService(config: ZelIdServiceConfig, { request, sessionServic
     request(url, { method, headers: baseHeaders, withCredentials: true, ...formOf(form), ...options });
 
   /** Gives the body, or throws the error that the answer stands for. */
-  async function call(method: string, url: string, form?: Form, options?: RequestOptions, sanitise?: Sanitiser) {
-    const answer = await send(method, url, form, { statusCodeCheck: false, ...options });
-    return checkResponseForError(log(answer, sanitise)).body;
-  }
+  const call = async (method: string, url: string, form?: Form, options?: RequestOptions) =>
+    checkResponseForError(log(await send(method, url, form, { statusCodeCheck: false, ...options }))).body;
 
   async function handle(answer: Answer, redirects: number): Promise<unknown> {
     log(answer);
@@ -102,7 +104,7 @@ function createZelIdService(config: ZelIdServiceConfig, { request, sessionServic
     }
     const { body } = checkResponseForError(answer);
     const oauth = next === SUCCESS && adaptOauthToken(entity?.properties ?? {});
-    if (!oauth) return body;
+    if (!oauth || !sessionService.set) return body;
     const localStoreSetOauthResponse = sessionService.set(oauth);
     // Who needs the token stored waits for this and hears of a failure; others don't care.
     localStoreSetOauthResponse.catch(() => undefined);
@@ -174,8 +176,15 @@ function createZelIdService(config: ZelIdServiceConfig, { request, sessionServic
 
     loadForgottenPasswordForm: () => call('GET', `${under('/resetpassword')}?resetPasswordUrl=${resetPasswordUrl}`),
     submitForgottenPasswordForm: (body: Form) => call('POST', under('/resetpassword'), body),
-    loadResetPasswordForm: (token: string) =>
-      call('GET', under(`/resetpassword/byemail/${segment(token)}`), undefined, undefined, withoutResetToken),
+    async loadResetPasswordForm(token: string) {
+      const answer = send('GET', under(`/resetpassword/byemail/${segment(token)}`), undefined, {
+        statusCodeCheck: false,
+      });
+      const told = await answer.then(withoutResetToken, (failure: RequestFailure) => {
+        throw withoutResetToken(failure) as unknown;
+      });
+      return checkResponseForError(log(told)).body;
+    },
     submitResetPasswordForm: (body: Form) => call('POST', under('/resetpassword/byemail/reset'), body),
 
     async silentSignInPartner(details: PartnerCall) {
@@ -205,4 +214,5 @@ function createZelIdService(config: ZelIdServiceConfig, { request, sessionServic
 export type ZelIdClient = ReturnType<typeof createZelIdService>;
 
 export const ZelIdService = singletonFromFactory(createZelIdService);
+/** @public The client, made by whoever has registered how when it is first asked for. */
 export const LazyZelIdService = lazySingleton(ZEL_ID_SERVICE, ZelIdService);

@@ -81,7 +81,7 @@ class PersonaService {
   constructor({ endpoints, ...ottHeaders }: PersonaConfig, dependencies: PersonaDependencies) {
     this.request = dependencies.request;
     this.zelIdTokenService = dependencies.zelIdTokenService;
-    this.timeouts = dependencies.timeouts ?? [PATIENCE.persona];
+    this.timeouts = dependencies.timeouts ?? [20_000, PATIENCE.persona];
     this.ottHeaders = ottHeaders;
     this.endpoints = endpoints;
   }

@@ -17,6 +17,7 @@ export const segmentationReducer = createReducer(initialState, {
   [segmentationActions.SEGMENT_LOADED]: (state, segment: string) => ({ ...state, segment }),
   [segmentationActions.SEGMENT_CLEARED]: () => initialState,
 });
+/** @public The segment in the state of such an app. */
 export const segmentationSelector = (state: { segmentation: SegmentationState }) => state.segmentation.segment;
 
 /** Between the first "seg=" and the next, or an identifier of its own. */
@@ -54,14 +55,14 @@ class ZOVService {
 
 export const zovService = singleton(ZOVService);
 
-/** Puts the user's segment into the state, or the default one when it can't be had. Never fails. */
+/** Puts the user's segment into the state, or the default one when it can't be had, and gives the action. Never fails. */
 export const fetchSegment =
-  (endpoint: string, trackingId: Text): Thunk<Promise<string | undefined>> =>
+  (endpoint: string, trackingId: Text): Thunk<Promise<ReturnType<typeof segmentLoaded | typeof segmentCleared>>> =>
   async (dispatch) => {
     const isSameUser = rememberUser();
     const segment = await Promise.resolve()
       .then(() => zovService().fetchUserSegment(endpoint, trackingId))
       .catch(() => undefined);
-    if (isSameUser()) dispatch(segment === undefined ? segmentCleared() : segmentLoaded(segment));
-    return segment;
+    const action = segment === undefined ? segmentCleared() : segmentLoaded(segment);
+    return isSameUser() ? dispatch(action) : action;
   };

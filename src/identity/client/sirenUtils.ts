@@ -59,6 +59,7 @@ export const extractSubEntityOfType = (entity: Entity, type: string) =>
 
 export const entityHasClass = (entity: Entity, name: string): boolean => entity?.class?.includes(name) ?? false;
 
+/** @public Whether a captcha comes next. */
 export const isSecurityCheckRequired = (entity: Entity): boolean => entityHasClass(entity, classNames.SECURITY_CHECK);
 
 export const getFormFieldWithName = (form: Entity, name: string) => extractFieldWithName(getActions(form)[0], name);
@@ -69,6 +70,7 @@ export const extractCaptchaUrl = (form: Entity): string | undefined =>
 
 export const getMetadata = (form: Entity) => extractSubEntityOfType(form, entityTypes.ACTION_METADATA);
 
+/** @public The label key of a form's title. */
 export const extractTitle = (form: Entity): string => getProperties(getMetadata(form)).actiontitle?.code ?? '';
 
 export const extractSubmitLabel = (form: Entity): string => getProperties(getMetadata(form)).actionsubmit?.code ?? '';
@@ -82,6 +84,7 @@ export const extractFormMetadata = (form: Entity): Record<string, string | undef
     (getProperties(getMetadata(form)).text ?? []).flatMap(({ position, code }) => (position ? [[position, code]] : [])),
   );
 
+/** @public Whether the service has sent a form back for its values. */
 export function formFailedServerValidation(form: Entity): boolean {
   const { fieldErrors = [], categoryErrors = [] } = getProperties(form).errors ?? {};
   return fieldErrors.length + categoryErrors.length > 0;

@@ -37,6 +37,7 @@ export const apiIdentifierConstants = {
   SIGN_UP: 'SIGN_UP',
 } as const;
 
+/** @public For callers that read the errors of an answer themselves. */
 export const zelIdErrorCodeConstants = { INVALID_CAPTCHA: 'captcha.invalid' } as const;
 
 type ErrorLabels = Readonly<{ default?: string; [statusCode: number]: string }>;

@@ -17,6 +17,7 @@ const zelIdError = (className: string) =>
 export const InvalidCredentialsError = zelIdError('InvalidCredentialsError');
 export const InvalidCaptchaError = zelIdError('InvalidCaptchaError');
 export const PasswordResetError = zelIdError('PasswordResetError');
+/** @public For the service's other clients: this one gives each failure its status. */
 export const ServerErrorResponseWithoutCodeError = zelIdError('ServerErrorResponseWithoutCodeError');
 
 const ERROR_OF_CODE = new Map([

@@ -1,10 +1,11 @@
-import { logObject } from '../../foundation/logObject';
+import { inBackground, logObject } from '../../foundation/logObject';
 import { isEmpty } from '../../foundation/objects';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../../foundation/storage/AsyncStorageWrapper';
 import {
   fetchParentalPinError,
   fetchParentalPinLoading,
   fetchParentalPinSuccess,
+  pinAttemptsReset,
   updatePinAttempts,
 } from '../../state/parentalControl';
 import type { Thunk } from '../../state/store';
@@ -44,4 +45,13 @@ export const initialisePinAttempts = (): Thunk<Promise<void>> => async (dispatch
       lockTimestamp: Number(stored[PARENTAL_PIN_LOCK_TIMESTAMP] ?? 0),
     }),
   );
+};
+
+/** @public For whoever counts the wrong PINs: the next one is the first again. */
+export const resetPinAttempts = (): Thunk<Promise<void>> => async (dispatch) => {
+  const written = [PARENTAL_PIN_ATTEMPTS, PARENTAL_PIN_LOCK_TIMESTAMP].map((key) =>
+    AsyncStorageWrapper.setItem(key, 0),
+  );
+  inBackground(Promise.all(written), 'wrong PINs');
+  dispatch(pinAttemptsReset());
 };

@@ -26,7 +26,8 @@ export async function fetchUserSegmentationId(profileId: string | null): Promise
   if (!endpoint) return ConfigConstants.SEGMENTATION_DEFAULT_ID;
   const isSameUser = rememberUser();
   initialise();
-  const segment = await getStore().dispatch(fetchSegment(endpoint, profileId));
+  const action = await getStore().dispatch(fetchSegment(endpoint, profileId));
+  const segment = 'payload' in action ? action.payload : undefined;
   if (!isSameUser()) return undefined;
   if (segment) Preferences.setString(SegmentationId, segment);
   else await Preferences.removeValue(SegmentationId);

@@ -11,7 +11,12 @@ import { getStore, resetStore } from '../../state/store';
 import { customerLoaded } from '../../state/userDetails';
 import { changeUser } from '../currentUser';
 import { UI_NOTIFIABLE_ERRORS } from '../sign-in/SignInServiceConstants';
-import { clearUserProfile, handleUserProfile, initialiseSegmentationIdWithToken } from './UserProfileService';
+import {
+  clearUserProfile,
+  handleUserProfile,
+  handleUserProfileMigration,
+  initialiseSegmentationIdWithToken,
+} from './UserProfileService';
 
 const profile = {
   id: { aliases: { email: { alias: 'Ada@GB.example' } }, trackingid: 'tracked' },
@@ -48,6 +53,17 @@ test.each([
   await handleUserProfile('token', submitted);
   expect(kept('profileAlias')).toBe(alias);
   expect(kept('analyticsTrackingId')).toBe('tracked');
+});
+
+test.each([
+  [true, 'ada@gb.example'],
+  [false, 'adalee'],
+])('whoever comes from an earlier version is greeted as before (with his address: %p)', async (usedEmail, alias) => {
+  await start({ profile });
+  await handleUserProfileMigration('token', usedEmail);
+  expect(kept('profileAlias')).toBe(alias);
+  await start('');
+  await expect(handleUserProfileMigration('token', usedEmail)).resolves.toBeUndefined();
 });
 
 test.each([true, false])('the bookmarking opt-out counts only while its switch is on: %p', async (isOn) => {

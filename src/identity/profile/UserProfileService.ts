@@ -17,10 +17,10 @@ import { Preferences } from '../../foundation/storage/Preferences';
 import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
 import type { Answer } from '../../ott';
 import { getStore } from '../../state/store';
-import { type Customer, setProfileDetails } from '../../state/userDetails';
+import { type Customer, CUSTOMER_TYPE_MVPD, setProfileDetails } from '../../state/userDetails';
 import { setGlobalBookmarkingFlag } from '../../state/userProfile';
 import { PublicProfileService } from '../client/PublicProfileService';
-import { rememberUser } from '../currentUser';
+import { forCurrentUser, rememberUser } from '../currentUser';
 import { changeDeviceRecord, digestsOf } from '../deviceRecord';
 import { handleAuthError } from '../handleAuthError';
 import { signOut } from '../sign-in/identitySession';
@@ -134,7 +134,7 @@ async function keepDetails(profile: Answer): Promise<void> {
   const details = read<{ firstname: string; lastname: string }>(profile, 'details');
   if (!details) return;
   const { type, provider } = getStore().getState().userDetails.customer;
-  const link: Customer = type === 'customerTypeMVPD' ? { type, provider } : {};
+  const link: Customer = type === CUSTOMER_TYPE_MVPD ? { type, provider } : {};
   const customerDetails = { firstName: details.firstname, lastName: details.lastname };
   await getStore().dispatch(setCustomer({ ...link, customerDetails }));
 }
@@ -168,6 +168,19 @@ export async function handleUserProfile(oauth: string, submittedIdentifier?: str
   }
   return true;
 }
+
+/**
+ * @public For whoever was signed in to an earlier version, which kept the alias elsewhere: he is greeted by the name that he
+ * signed in with there. Never fails.
+ */
+export const handleUserProfileMigration = (oauth: string, usedEmail: boolean): Promise<void> =>
+  forCurrentUser(
+    () => fetchUserProfile(oauth),
+    async (profile) => {
+      addYoSpaceIdToUserCredentials(profile);
+      await keepProfileAlias(profile, read(profile, usedEmail ? 'id.aliases.email.alias' : 'details.username'));
+    },
+  ).catch((error) => logObject(error, 'profile'));
 
 /** Loads the audience segment of the token's user. Without his tracking identifier, his profile is loaded first. */
 export async function initialiseSegmentationIdWithToken(

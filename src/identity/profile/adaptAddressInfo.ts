@@ -1,5 +1,7 @@
 import { getTerritory } from '../../foundation/documents/SettingsService';
+import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
 import type { SignUpState } from '../../state/signUp';
+import { getStore } from '../../state/store';
 
 type Resident = Pick<SignUpState, 'firstName' | 'lastName' | 'postcode' | 'houseNumber'>;
 
@@ -14,3 +16,9 @@ export async function adaptAddressInfo({ firstName, lastName, postcode, houseNum
   };
   return { addresses: { delivery: address, billing: address } };
 }
+
+/** @public What the commerce service needs for the account of whoever has just signed up. */
+export const getAccountInfoForSignUp = async () => ({
+  adaptedInfo: await adaptAddressInfo(getStore().getState().signUp),
+  token: await UserCredentialsStorage.getValue(),
+});

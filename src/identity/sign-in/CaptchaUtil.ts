@@ -50,8 +50,8 @@ export async function loadCaptchaInstance(endpoint: string) {
 function answerTargetOf(entity: SirenEntity) {
   const [action] = getActions(entity);
   const captchaSessionId = extractFieldWithName(action, fieldNames.CAPTCHA_SESSION_ID)?.value;
-  if (!action?.href || typeof captchaSessionId !== 'string') throw new Error('The check takes no answer');
-  return { captchaCheckEndPoint: action.href, captchaSessionId };
+  if (!action?.href || !captchaSessionId) throw new Error('The check takes no answer');
+  return { captchaCheckEndPoint: action.href, captchaSessionId: captchaSessionId as string | number };
 }
 
 /**

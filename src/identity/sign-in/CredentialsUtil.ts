@@ -1,21 +1,11 @@
-import { Analytics } from '../../foundation/analytics/Analytics';
-import { AnalyticsConstants } from '../../foundation/analytics/AnalyticsConstants';
 import { isRecord } from '../../foundation/objects';
-import { getLabel } from '../../labels/getLabel';
-import { alert } from '../../ui/AlertUtil';
 import type { UserCredentials } from './CaptchaUtil';
 import { extractActionWithName, getActions, getProperties, type SirenEntity } from '../client/sirenUtils';
 import { validateFormFieldData } from '../client/validateFormFieldData';
 import { zelIdResponseConstants } from '../client/zelIdConstants';
 import type { ZelIdClient } from '../client/ZelIdService';
 import { describeFailure } from '../failures';
-import {
-  CREDENTIAL_FIELDS,
-  failWith,
-  UI_NOTIFIABLE_ERRORS,
-  type UiNotifiableError,
-  ZELID_ERRORS,
-} from './SignInServiceConstants';
+import { CREDENTIAL_FIELDS, failWith, UI_NOTIFIABLE_ERRORS, ZELID_ERRORS } from './SignInServiceConstants';
 
 const { USER_IDENTIFER, PASSWORD } = CREDENTIAL_FIELDS;
 
@@ -34,6 +24,18 @@ function breaksRules(form: SirenEntity, userCredentials: UserCredentials): boole
   }
 }
 
+/** Where the credentials go, and under which name the password. */
+function readForm(form: SirenEntity) {
+  try {
+    const url = extractActionWithName(form, zelIdResponseConstants.actionNames.SIGN_IN)!.href!;
+    const passwordField = getActions(form)[0]?.fields?.find(({ type }) => type === 'password')?.name;
+    if (url) return { url, passwordField: passwordField ?? PASSWORD.name };
+  } catch {
+    // No form at all, or one with gaps.
+  }
+  return failWith(UI_NOTIFIABLE_ERRORS.MALFORMED_RESONSE);
+}
+
 /** Answers the credentials form, and gives what the identity service says next. */
 export async function handleCredentialsRequest(
   service: Pick<ZelIdClient, 'signUserIn'>,
@@ -41,38 +43,16 @@ export async function handleCredentialsRequest(
   response: SirenEntity,
 ): Promise<unknown> {
   if (!isRecord(userCredentials)) failWith(UI_NOTIFIABLE_ERRORS.MISSING_CREDENTIALS);
-  const url = extractActionWithName(response, zelIdResponseConstants.actionNames.SIGN_IN)?.href;
-  if (!url) failWith(UI_NOTIFIABLE_ERRORS.MALFORMED_RESONSE);
+  const { url, passwordField } = readForm(response);
   if (breaksRules(response, userCredentials)) failWith(UI_NOTIFIABLE_ERRORS.INVALID_CREDENTIALS_CLIENT_LOADED_RULES);
-  const passwordField = getActions(response)[0]?.fields?.find(({ type }) => type === 'password')?.name;
   const { userIdentifier, password } = userCredentials;
   try {
-    return await service.signUserIn(url, { userIdentifier, [passwordField ?? PASSWORD.name]: password });
+    return await service.signUserIn(url, { userIdentifier, [passwordField]: password });
   } catch (failure) {
     const { name, status } = describeFailure(failure);
-    // Without an answer, or in an outage, nothing is known of the credentials.
-    if (!status || status >= 500) throw failure;
-    const { PASSWORD_RESET, INVALID_CREDENTIALS_SERVER_REJECTION } = UI_NOTIFIABLE_ERRORS;
-    return failWith(name === ZELID_ERRORS.PASSWORD_RESET ? PASSWORD_RESET : INVALID_CREDENTIALS_SERVER_REJECTION);
+    if (name === ZELID_ERRORS.PASSWORD_RESET) failWith(UI_NOTIFIABLE_ERRORS.PASSWORD_RESET);
+    // Without an answer, or in an outage, nothing is known of the credentials, unless the service says so itself.
+    if (name !== ZELID_ERRORS.INVALID_CREDENTIALS && (!status || status >= 500)) throw failure;
+    return failWith(UI_NOTIFIABLE_ERRORS.INVALID_CREDENTIALS_SERVER_REJECTION);
   }
-}
-
-const { TRACK_ACTIONS, SECTION_TYPES, SCREEN_NAME, PAGE_TYPE, ERRORS } = AnalyticsConstants;
-
-/** Tells of a failed sign-in. What has no message of its own is shown as an unknown error. */
-export function showErrorMessage(error?: unknown, onUserDismiss?: () => void): void {
-  const given = error as UiNotifiableError | null | undefined;
-  const { errorCode, errorTitle, errorMsg } = given?.errorMsg ? given : UI_NOTIFIABLE_ERRORS.UNKNOWN_ERROR;
-  const title = errorTitle || getLabel('unexpected.error');
-  const message = errorMsg || getLabel('grid.error.recommendations.api_error');
-  alert(title, message, [getLabel('alert.ok')], false, () => onUserDismiss?.());
-  Analytics.trackInfoError(errorCode, errorMsg ?? '');
-  Analytics.trackAction(
-    TRACK_ACTIONS.LOGIN_ERROR,
-    [
-      { sectionType: SECTION_TYPES.SITE_SECTION, sectionValue: SCREEN_NAME.SIGN_IN },
-      { sectionType: 'normal', sectionValue: 'sign in' },
-    ],
-    { pageType: PAGE_TYPE.LOGIN, errors: ERRORS.INVALID_LOGIN },
-  );
 }

@@ -92,4 +92,9 @@ export const VALIDATION_TYPE_MAXLENGTH = 'maxlength';
 export const CAPTCHA_TYPE_IMAGE = 'captchaImage';
 export const CAPTCHA_TYPE_AUDIO = 'captchaAudio';
 export const TERMS_AND_CONDITIONS_LINK_TYPE = 'servicetsandcs';
-export const ZELID_ERRORS = { INVALID_CAPTCHA: 'InvalidCaptchaError', PASSWORD_RESET: 'PasswordResetError' } as const;
+/** The names of the identity service's refusals. */
+export const ZELID_ERRORS = {
+  INVALID_CAPTCHA: 'InvalidCaptchaError',
+  INVALID_CREDENTIALS: 'InvalidCredentialsError',
+  PASSWORD_RESET: 'PasswordResetError',
+} as const;

@@ -14,7 +14,7 @@ import { inBackground } from '../../foundation/logObject';
 import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
 import { isAndroid, isIOS } from '../../host/platform';
 import type { CaptchaPayload, SignInResult } from '../../identity/sign-in/CaptchaUtil';
-import { showErrorMessage } from '../../identity/sign-in/CredentialsUtil';
+import { showErrorMessage } from '../../identity/sign-in/showErrorMessage';
 import type { SirenEntity } from '../../identity/client/sirenUtils';
 import { classifySignInResponse } from '../../identity/sign-in/SignInResponseIdentifier';
 import {
