@@ -2,8 +2,9 @@ import { EventConstants } from '../foundation/documents/featureToggles';
 import { ServiceLocator, ServiceTokens } from '../foundation/ServiceLocator';
 import type { AppModule } from '../host/appContract';
 import { host } from '../host/host';
-import { getDeviceConnectionFailureMsg, RokuConstants } from '../roku/RokuConstants';
+import { RokuConstants } from '../roku/RokuConstants';
 import { rokuCasting } from '../roku/rokuCasting';
+import { getStore } from '../state/store';
 
 /** Ends the subscription to the switches, which lasts as long as the host has a connection. */
 let featureToggleListener: (() => void) | undefined;
@@ -11,7 +12,7 @@ let featureToggleListener: (() => void) | undefined;
 function followFeatureToggles(): void {
   featureToggleListener?.();
   const onFeatureToggled = (name: string, isOn: boolean) => {
-    if (name === RokuConstants.ROKU && !isOn) rokuCasting.resetOnFeatureToggle();
+    if (name === RokuConstants.ROKU && !isOn) getStore().dispatch(rokuCasting.resetOnFeatureToggle());
   };
   featureToggleListener = ServiceLocator(ServiceTokens.EVENT_HUB).subscribe(
     EventConstants.EVENT_FEATURE_TOGGLED,
@@ -25,14 +26,16 @@ export const JSRokuModule: AppModule<'JSRokuModule'> = {
   deviceConnectionDropped: (device) => host.RNRoku.deviceConnectionDropped(device),
 
   async connectDevice(deviceId) {
-    const device = await rokuCasting.connectRokuDevice(deviceId);
-    if (!device) return host.RNRoku.deviceConnectionFail(deviceId, getDeviceConnectionFailureMsg(deviceId));
-    host.RNRoku.deviceConnected(device);
-    followFeatureToggles();
+    try {
+      host.RNRoku.deviceConnected(await getStore().dispatch(rokuCasting.connectRokuDevice(deviceId)));
+      followFeatureToggles();
+    } catch (failure) {
+      host.RNRoku.deviceConnectionFail(deviceId, String(failure));
+    }
   },
 
   disconnectDevice() {
-    rokuCasting.disconnectRokuDevice();
+    getStore().dispatch(rokuCasting.disconnectRokuDevice());
     featureToggleListener?.();
     featureToggleListener = undefined;
   },

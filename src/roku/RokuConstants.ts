@@ -57,5 +57,6 @@ export const RokuConstants = {
 export const launchPath = (appId: string, contentId: string, mediaType: string): string =>
   `${RokuConstants.KEY_LAUNCH_APP}${encodeURIComponent(appId)}?contentId=${encodeURIComponent(contentId)}&mediaType=${encodeURIComponent(mediaType)}`;
 
-export const getDeviceConnectionFailureMsg = (deviceId: string): string =>
+/** The host takes the failure as a text. */
+export const getDeviceConnectionFailureMsg = (deviceId: string): unknown =>
   `Could not connect to roku device with id ${deviceId}`;

@@ -4,6 +4,7 @@ import { tvBox } from '../../simulator/tvBox';
 import type { RequestOptions } from '../ott/request';
 import { appStateChanged } from '../state/app';
 import { networkStateChanged } from '../foundation/NetworkUtil';
+import { RokuActionTypes } from '../state/roku';
 import { getStore, resetStore } from '../state/store';
 import { createRokuCasting } from './createRokuCasting';
 import type { DiscoverySocket } from './searchRokuDevices';
@@ -67,6 +68,11 @@ const after = (seconds: number) => jest.advanceTimersByTimeAsync(seconds * 1000)
 const connected = () => getStore().getState().roku.connectedDevice?.deviceId ?? null;
 
 let casting: ReturnType<typeof createRokuCasting>;
+/** The box, or the text that tells why there is none. */
+const connect = (deviceId: string) =>
+  getStore()
+    .dispatch(casting.connectRokuDevice(deviceId))
+    .catch((failure: unknown) => failure);
 const joinNetwork = (type: string) => {
   getStore().dispatch(networkStateChanged(type));
   casting.onConnectionChange(type);
@@ -154,7 +160,7 @@ test('a box that misses searches is given up after a minute, when it answers not
 
 test('a connected box is watched, and told to be gone when it stays silent; then it can be found again', async () => {
   await after(6);
-  expect(await casting.connectRokuDevice('attic')).toMatchObject({ deviceId: 'attic' });
+  expect(await connect('attic')).toMatchObject({ deviceId: 'attic' });
   casting.playout('a&b', 'movie');
   expect(commands).toEqual([
     `${ATTIC} keypress/InstantReplay`,
@@ -182,18 +188,19 @@ test('a connected box is watched, and told to be gone when it stays silent; then
   network[ATTIC] = there;
   await after(15);
   expect(told()).toEqual(['updateDevices attic']);
-  expect(await casting.connectRokuDevice('attic')).toMatchObject({ deviceId: 'attic' });
+  expect(await connect('attic')).toMatchObject({ deviceId: 'attic' });
 });
 
 test('the last box that was asked for is the one that is connected', async () => {
   network[CELLAR] = box('cellar');
   await after(15);
-  const answers = ['attic', 'cellar', 'cellar'].map((id) => casting.connectRokuDevice(id));
-  expect((await Promise.all(answers)).map((device) => device?.deviceId)).toEqual([undefined, 'cellar', 'cellar']);
+  const answers = await Promise.all(['attic', 'cellar', 'cellar'].map(connect));
+  const cellar = expect.objectContaining({ deviceId: 'cellar' }) as object;
+  expect(answers).toEqual(['Could not connect to roku device with id attic', cellar, cellar]);
   expect(commands).toEqual([`${CELLAR} keypress/InstantReplay`]);
   // The first box going away is of no interest any more.
-  await casting.connectRokuDevice('attic');
-  await casting.connectRokuDevice('cellar');
+  await connect('attic');
+  await connect('cellar');
   delete network[ATTIC];
   told();
   await after(60);
@@ -203,16 +210,16 @@ test('the last box that was asked for is the one that is connected', async () =>
 test('a box that cannot be reached starts the search again', async () => {
   await after(6);
   searches = 0;
-  expect(await casting.connectRokuDevice('unknown')).toBeNull();
+  expect(await connect('unknown')).toBe('Could not connect to roku device with id unknown');
   await after(1);
   expect(searches).toBe(1);
-  casting.disconnectRokuDevice();
+  getStore().dispatch(casting.disconnectRokuDevice());
   await after(1);
   expect([searches, commands]).toEqual([2, []]);
   delete network[ATTIC];
-  const answer = casting.connectRokuDevice('attic');
+  const answer = connect('attic');
   await after(2);
-  expect([await answer, connected()]).toEqual([null, null]);
+  expect([await answer, connected()]).toEqual(['Could not connect to roku device with id attic', null]);
 });
 
 test('another network has other boxes', async () => {
@@ -231,7 +238,7 @@ test('another network has other boxes', async () => {
 
 test('a report of the same network does not cost the connection', async () => {
   await after(6);
-  await casting.connectRokuDevice('attic');
+  await connect('attic');
   told();
   joinNetwork('wifi');
   expect(connected()).toBeNull();
@@ -254,7 +261,7 @@ test('in the background nothing is asked; afterwards it goes on where it was', a
   await after(1);
   expect(searches).toBe(1);
 
-  await casting.connectRokuDevice('attic');
+  await connect('attic');
   moveApp('background');
   delete network[ATTIC];
   told();
@@ -267,9 +274,9 @@ test('in the background nothing is asked; afterwards it goes on where it was', a
 
 test('turned off, it is off until the app starts again', async () => {
   await after(6);
-  await casting.connectRokuDevice('attic');
+  await connect('attic');
   told();
-  casting.resetOnFeatureToggle();
+  getStore().dispatch(casting.resetOnFeatureToggle());
   expect([told(), connected()]).toEqual([['updateDevices'], null]);
   searches = 0;
   joinNetwork('wifi');
@@ -279,6 +286,19 @@ test('turned off, it is off until the app starts again', async () => {
   casting.discoverRokuDevices();
   await after(6);
   expect(told()).toEqual(['updateDevices attic']);
+});
+
+test('the state can end the search before its next turn', async () => {
+  await after(6);
+  getStore().dispatch({ type: RokuActionTypes.STOP_BROADCAST });
+  searches = 0;
+  await after(30);
+  getStore().dispatch({ type: RokuActionTypes.START_BROADCAST });
+  await after(30);
+  expect(searches).toBe(0);
+  casting.startBroadcast();
+  await after(1);
+  expect(searches).toBe(1);
 });
 
 test('tablets do not search', async () => {

@@ -6,8 +6,9 @@ import { isIOS } from '../host/platform';
 import type { RokuDevice } from '../host/records/devices';
 import type { RequestFunction } from '../ott/request';
 import { deviceConnected, deviceDisconnected, removeDevices, resetDevices, updateDevices } from '../state/roku';
-import { type AppAction, getStore } from '../state/store';
-import { launchPath, RokuConstants } from './RokuConstants';
+import { AppStateConstants } from '../state/app';
+import { type AppAction, type AppDispatch, getStore, type RootState, type Thunk } from '../state/store';
+import { getDeviceConnectionFailureMsg, launchPath, RokuConstants } from './RokuConstants';
 import { rokuQueries } from './rokuQueries';
 import { type DiscoverySocket, searchRokuDevices } from './searchRokuDevices';
 
@@ -20,19 +21,34 @@ type Timer = ReturnType<typeof setInterval>;
 
 const dispatch = (action: AppAction) => void getStore().dispatch(action);
 const state = () => getStore().getState();
+
+/** Whether a search has found a box that the list lacks. */
+export function shouldUpdateDevices(
+  devicesFromStore: readonly RokuDevice[],
+  devicesFromBroadcast: readonly RokuDevice[],
+): boolean {
+  const known = idsOf(devicesFromStore);
+  return devicesFromBroadcast.some(({ deviceId }) => !known.includes(deviceId));
+}
+
 const findDevice = (id: string) => state().roku.devices.find(({ deviceId }) => deviceId === id);
 const idsOf = (devices: readonly RokuDevice[]) => devices.map(({ deviceId }) => deviceId);
 
 /** Finds the boxes of the home network and keeps the list current until one is connected, which it then watches. */
 export function createRokuCasting({ openSocket, request }: Collaborators) {
-  const { answers, answersSometime, describe, sendRokuCommand } = rokuQueries(request);
+  const { getRokuDeviceInfo, getRokuDeviceInfoWithRetry, describe, sendRokuCommand } = rokuQueries(request);
+  const answers = ({ ipAddress }: RokuDevice, timeout?: number): Promise<boolean> =>
+    getRokuDeviceInfo(ipAddress, timeout).then(
+      () => true,
+      () => false,
+    );
 
   /** Set while the search goes on by itself. */
   let broadcasting: Timer | undefined;
   /** Raised when the list is emptied: what a search begun before finds is no longer true. */
   let searchNumber = 0;
-  /** The boxes of which the host knows. */
-  let told: string | null = '';
+  /** The boxes of which the host knows; null when it has to be told in any case. */
+  let told: readonly RokuDevice[] | null = [];
 
   /** What the host takes for connected. A change of the network takes it out of the state, until it is found again. */
   let connected: RokuDevice | null = null;
@@ -49,9 +65,9 @@ export function createRokuCasting({ openSocket, request }: Collaborators) {
 
   function tellHost(): void {
     const { devices } = state().roku;
-    const ids = idsOf(devices).join();
-    if (ids !== told) host.RNRoku.updateDevices(devices);
-    told = ids;
+    const isKnown = told?.length === devices.length && !shouldUpdateDevices(told, devices);
+    if (!isKnown) host.RNRoku.updateDevices(devices);
+    told = devices;
   }
 
   function emptyList(): void {
@@ -80,11 +96,12 @@ export function createRokuCasting({ openSocket, request }: Collaborators) {
   }
 
   async function dispatchUpdate(): Promise<void> {
+    if (state().roku.stopBroadcast) return stopBroadcast();
     const number = searchNumber;
     // The next search starts on time, whatever became of this one.
     const devices = await getRokuDevicesWithQorTvApp().catch(() => null);
     if (!devices || number !== searchNumber) return;
-    inBackground(removeDevicesIfNeeded(devices), 'removal of TV boxes');
+    inBackground(removeDevicesIfNeeded(devices, state, getStore().dispatch), 'removal of TV boxes');
     dispatch(updateDevices(devices));
     if (broadcasting) tellHost();
     // The list's record, since the box may have another address by now.
@@ -93,15 +110,18 @@ export function createRokuCasting({ openSocket, request }: Collaborators) {
   }
 
   /** A box can miss a search and be there all the same. */
-  async function removeDevicesIfNeeded(found: readonly RokuDevice[]): Promise<void> {
+  async function removeDevicesIfNeeded(
+    devicesFromBroadcast: readonly RokuDevice[],
+    getState: () => RootState,
+    dispatch: AppDispatch,
+  ): Promise<void> {
     const number = searchNumber;
-    const ids = idsOf(found);
-    const { devices } = state().roku;
-    const lost = devices.filter(
+    const ids = idsOf(devicesFromBroadcast);
+    const lost = getState().roku.devices.filter(
       ({ deviceId, lastPing = 0 }) => !ids.includes(deviceId) && Date.now() - lastPing >= LOST_AFTER_MS,
     );
-    const areThere = await Promise.all(lost.map((device) => answersSometime(device, RETRY_CONFIG)));
-    const deviceIds = idsOf(lost.filter((_, index) => !areThere[index]));
+    const answers = await Promise.all(lost.map((device) => getRokuDeviceInfoWithRetry(device, RETRY_CONFIG)));
+    const deviceIds = idsOf(lost.filter((_, index) => !answers[index]));
     if (deviceIds.length === 0 || number !== searchNumber) return;
     dispatch(removeDevices(deviceIds));
     tellHost();
@@ -125,7 +145,7 @@ export function createRokuCasting({ openSocket, request }: Collaborators) {
   async function retryDeviceInfo(device: RokuDevice): Promise<void> {
     stopPollingConnectedDevice();
     const number = pollNumber;
-    const isThere = await answersSometime(device, RETRY_CONFIG_CONNECTED_DEVICE);
+    const isThere = await getRokuDeviceInfoWithRetry(device, RETRY_CONFIG_CONNECTED_DEVICE);
     if (number !== pollNumber) return;
     if (isThere) return pollConnectedDevice(device);
     disconnect();
@@ -147,19 +167,38 @@ export function createRokuCasting({ openSocket, request }: Collaborators) {
   }
 
   /** Another network has other boxes. */
+  const connectedToWifi = (): Thunk<Promise<void>> => async (_, getState) => {
+    stopBroadcast();
+    emptyList();
+    if (connected) pollConnectedDevice(connected);
+    if (getState().app.appState === AppStateConstants.ACTIVE) startBroadcast();
+    else await dispatchUpdate();
+  };
+
+  const notConnectedToWifi = (): Thunk<Promise<void>> => async () => {
+    stopBroadcast();
+    emptyList();
+  };
+
   function onConnectionChange(connection: string): void {
     // A new start of the app may have brought other switches.
     stopBroadcast();
     if (!isRokuEnabled()) return;
-    emptyList();
-    if (connection !== RokuConstants.WIFI) return;
-    if (connected) pollConnectedDevice(connected);
-    if (state().app.appState === 'active') startBroadcast();
-    else inBackground(dispatchUpdate(), 'search for TV boxes');
+    const follow = connection === RokuConstants.WIFI ? connectedToWifi : notConnectedToWifi;
+    inBackground(getStore().dispatch(follow()), 'TV boxes of this network');
   }
 
   return {
     onConnectionChange,
+    connectedToWifi,
+    notConnectedToWifi,
+    startBroadcast,
+    stopBroadcast,
+    getRokuDevicesWithQorTvApp,
+    removeDevicesIfNeeded,
+    pollConnectedDevice,
+    stopPollingConnectedDevice,
+    sendRokuCommand,
 
     /** At the end of each start of the app. */
     discoverRokuDevices: (): void => {
@@ -168,35 +207,38 @@ export function createRokuCasting({ openSocket, request }: Collaborators) {
     },
 
     onAppStateChanged(appState: string): void {
-      if (appState === 'background') {
+      if (appState === AppStateConstants.BACKGROUND) {
         stopPollingConnectedDevice();
         stopBroadcast();
-      } else if (appState === 'active' && canSearch()) {
+      } else if (appState === AppStateConstants.ACTIVE && canSearch()) {
         if (connected) pollConnectedDevice(connected);
         if (!state().roku.connectedDevice) startBroadcast();
       }
     },
 
-    /** Gives the box, or null when it doesn't answer, or when another was asked for meanwhile. */
-    async connectRokuDevice(deviceId: string): Promise<RokuDevice | null> {
-      const device = findDevice(deviceId);
-      // The second tap on a box waits for the answer to the first.
-      if (attempt?.deviceId !== deviceId) {
-        attempt = { deviceId, isThere: device ? answers(device) : Promise.resolve(false) };
-      }
-      const own = attempt;
-      const isThere = await own.isThere;
-      if (attempt === own) {
-        attempt = null;
-        if (device && isThere) {
-          keepConnected(device);
-          sendRokuCommand(device.ipAddress, RokuConstants.KEY_INSTANTREPLAY);
-        } else startBroadcast();
-      }
-      return isThere && connected?.deviceId === deviceId ? connected : null;
-    },
+    /** Gives the box. Fails with a text when it doesn't answer, or when another was asked for meanwhile. */
+    connectRokuDevice:
+      (deviceId: string): Thunk<Promise<RokuDevice>> =>
+      async () => {
+        const device = findDevice(deviceId);
+        // The second tap on a box waits for the answer to the first.
+        if (attempt?.deviceId !== deviceId) {
+          attempt = { deviceId, isThere: device ? answers(device) : Promise.resolve(false) };
+        }
+        const own = attempt;
+        const isThere = await own.isThere;
+        if (attempt === own) {
+          attempt = null;
+          if (device && isThere) {
+            keepConnected(device);
+            sendRokuCommand(device.ipAddress, RokuConstants.KEY_INSTANTREPLAY);
+          } else startBroadcast();
+        }
+        if (isThere && connected?.deviceId === deviceId) return connected;
+        throw getDeviceConnectionFailureMsg(deviceId);
+      },
 
-    disconnectRokuDevice(): void {
+    disconnectRokuDevice: (): Thunk => () => {
       attempt = null;
       if (connected) sendRokuCommand(connected.ipAddress, RokuConstants.KEY_HOME);
       disconnect();
@@ -208,7 +250,7 @@ export function createRokuCasting({ openSocket, request }: Collaborators) {
     },
 
     /** Somebody has turned casting off. */
-    resetOnFeatureToggle(): void {
+    resetOnFeatureToggle: (): Thunk => () => {
       isOffForThisRun = true;
       attempt = null;
       connected = null;

@@ -7,34 +7,37 @@ import type { RequestFunction } from '../ott/request';
 import { RokuConstants } from './RokuConstants';
 import { xmlElements } from './xmlElements';
 
-/** What a box tells of itself. */
-type DeviceInfo = Record<'deviceName' | 'deviceId' | 'modelNumber' | 'serialNumber', string | null>;
+/** What a box tells of itself, with the address of its control service. */
+type DeviceInfo = Record<'deviceName' | 'deviceId' | 'modelNumber' | 'serialNumber', string | null> & {
+  ipAddress: string;
+};
+type InstalledApp = { appId: string; appName: string };
 
 /** Milliseconds. */
 const QUERY_TIMEOUT = 2000;
 
-const DEVICE_MODELS: Record<string, string> = {
+const defaultDeviceModelMap: Record<string, string> = {
   '9310QF': 'Larkmoor',
   '9520QF': 'Fennick',
   '9521QF': 'Fennick',
   '9740QF': 'Ostrel',
 };
 
+export const getDeviceInfoUrl = (url: string): string => `${url}query/device-info`;
+export const getAppInfoUrl = (url: string): string => `${url}query/apps`;
+
 export const getDeviceModel = (modelNumber: string | null): string =>
-  getPropertyFromObject({ ...DEVICE_MODELS, ...getConfigValue('roku')?.deviceModelMap }, modelNumber ?? '') ??
+  getPropertyFromObject({ ...defaultDeviceModelMap, ...getConfigValue('roku')?.deviceModelMap }, modelNumber ?? '') ??
   'QORTV Box';
 
-const succeeds = (query: Promise<unknown>): Promise<boolean> =>
-  query.then(
-    () => true,
-    () => false,
-  );
+/** Of a serial number, people are shown the last four characters. */
+export const getQortvFriendlyName = (serialNumber: string): string => `QOR TV BOX ${serialNumber}`;
 
 /** The record of a box that carries our channel app. One that doesn't say who it is can't be told from others. */
-function adaptDevice(ipAddress: string, info: DeviceInfo, appId: string): RokuDevice | null {
-  const { serialNumber, deviceId, deviceName, modelNumber } = info;
+export function adaptDevice(info: DeviceInfo, { appId }: Pick<InstalledApp, 'appId'>): RokuDevice | null {
+  const { serialNumber, deviceId, deviceName, modelNumber, ipAddress } = info;
   if (!serialNumber || !deviceId) return null;
-  const friendlyName = `QOR TV BOX ${serialNumber.slice(-4)}`;
+  const friendlyName = getQortvFriendlyName(serialNumber.slice(-4));
   const modelName = getDeviceModel(modelNumber);
   return { friendlyName, serialNumber, modelName, ipAddress, deviceId, deviceName, appId };
 }
@@ -42,7 +45,7 @@ function adaptDevice(ipAddress: string, info: DeviceInfo, appId: string): RokuDe
 /** What can be asked of a box at the address of its control service. */
 export function rokuQueries(request: RequestFunction) {
   async function getRokuDeviceInfo(ipAddress: string, timeout = QUERY_TIMEOUT): Promise<DeviceInfo> {
-    const { body } = await request(`${ipAddress}query/device-info`, { timeouts: [timeout] });
+    const { body } = await request(getDeviceInfoUrl(ipAddress), { timeouts: [timeout] });
     const description = String(body);
     if (!description.includes('<device-info')) throw new Error('No description of a device');
     const read = (name: string) => xmlElements(description, name).at(-1)?.text ?? null;
@@ -52,32 +55,45 @@ export function rokuQueries(request: RequestFunction) {
       deviceId: read(DEVICE_ID),
       modelNumber: read(MODEL_NUMBER),
       serialNumber: read(SERIAL_NUMBER),
+      ipAddress,
     };
   }
 
-  /** The identifier of our channel app on the box, which has several builds; null when it has none. */
-  async function getRokuQorTvApp(ipAddress: string): Promise<string | null> {
-    const { body } = await request(`${ipAddress}query/apps`, { timeouts: [QUERY_TIMEOUT] });
+  /** Null when no attempt was answered. */
+  const getRokuDeviceInfoWithRetry = (
+    { ipAddress }: Pick<RokuDevice, 'ipAddress'>,
+    { times, interval, timeout }: Partial<RetryOptions> = {},
+  ): Promise<DeviceInfo | null> => {
+    const usual = RokuConstants.RETRY_CONFIG;
+    const attempts = { times: times || usual.times, interval: interval || usual.interval };
+    return retry(() => getRokuDeviceInfo(ipAddress, timeout || usual.timeout), attempts).catch(() => null);
+  };
+
+  /** Our channel app on the box, which has several builds; null when it has none. */
+  async function getRokuQorTvAppJson(url: string): Promise<InstalledApp | null> {
+    const { body } = await request(getAppInfoUrl(url), { timeouts: [QUERY_TIMEOUT] });
     const ours = [
       getConfigValue(ConfigConstants.ROKU_APP_ID),
       getConfigValue(ConfigConstants.DEV_ROKU_APP_ID),
       getConfigValue(ConfigConstants.QOR_KET_APP_ID),
     ];
-    const installed = xmlElements(String(body), 'app').map((app) => app.attribute('id'));
-    return installed.find((id) => id && ours.includes(id)) ?? null;
+    const installed = xmlElements(String(body), 'app').map((app) => ({
+      appId: app.attribute('id') ?? '',
+      appName: app.text,
+    }));
+    return installed.find(({ appId }) => appId && ours.includes(appId)) ?? null;
   }
 
   return {
-    answers: ({ ipAddress }: RokuDevice, timeout?: number) => succeeds(getRokuDeviceInfo(ipAddress, timeout)),
-
-    answersSometime: ({ ipAddress }: RokuDevice, { timeout, ...attempts }: Required<RetryOptions>) =>
-      succeeds(retry(() => getRokuDeviceInfo(ipAddress, timeout), attempts)),
+    getRokuDeviceInfo,
+    getRokuDeviceInfoWithRetry,
+    getRokuQorTvAppJson,
 
     /** Null for a box without our channel app, and for one that doesn't answer as it should. */
     describe: async (ipAddress: string): Promise<RokuDevice | null> => {
       try {
-        const [info, appId] = await Promise.all([getRokuDeviceInfo(ipAddress), getRokuQorTvApp(ipAddress)]);
-        return appId === null ? null : adaptDevice(ipAddress, info, appId);
+        const [info, app] = await Promise.all([getRokuDeviceInfo(ipAddress), getRokuQorTvAppJson(ipAddress)]);
+        return app && adaptDevice(info, app);
       } catch {
         return null;
       }

@@ -1,11 +1,13 @@
 import { splitUrl } from '../ott/url';
 import { RokuConstants } from './RokuConstants';
 
+type Sender = { address: string };
+
 /** As much of a UDP socket as a search needs. */
 export type DiscoverySocket = {
   on(event: 'listening' | 'close', listener: () => void): unknown;
   on(event: 'error', listener: (error: Error) => void): unknown;
-  on(event: 'message', listener: (data: { toString(): string }, sender: { address: string }) => void): unknown;
+  on(event: 'message', listener: (data: { toString(): string }, sender: Sender) => void): unknown;
   bind(port: number): unknown;
   send(
     text: string,
@@ -18,26 +20,41 @@ export type DiscoverySocket = {
   close(): unknown;
 };
 
-/**
- * The address of a box's control service, out of its reply. Anybody on the network can reply: an address elsewhere than
- * the sender's own is none.
- */
-function readLocation(reply: string, sender: string): string | null {
-  const [, location = ''] = /^location: *(\S+)/im.exec(reply) ?? [];
-  const url = splitUrl(location);
-  if (url?.scheme !== 'http' || url.host !== sender) return null;
-  return location.endsWith('/') ? location : `${location}/`;
-}
-
 /** More than any home has. Each box costs two requests, and one device can answer in the name of thousands. */
 const MOST_BOXES = 32;
+
+/** The question, as a socket sends it. */
+export function getQuery() {
+  const { QUERY_STRING, SSDP_PORT, SSDP_ADDRESS } = RokuConstants;
+  return [QUERY_STRING, 0, QUERY_STRING.length, SSDP_PORT, SSDP_ADDRESS] as const;
+}
+
+/** Asks once the socket listens, and closes it when the time for answers is over. */
+export const getListener =
+  (client: DiscoverySocket, fail: (error: Error) => void = () => client.close()) =>
+  (): void =>
+    client.send(...getQuery(), (error) =>
+      error ? fail(error) : setTimeout(() => client.close(), RokuConstants.SOCKET_CLOSE_TIMEOUT),
+    );
+
+/**
+ * Adds the address of a box's control service, out of its reply. Anybody on the network can reply: an address elsewhere than
+ * the sender's own is none, and a box has one.
+ */
+export const getMessageHandler =
+  (urls: string[]) =>
+  (data: { toString(): string }, { address }: Sender): void => {
+    const hostOf = (url: string) => splitUrl(url)?.host;
+    if (urls.length === MOST_BOXES || urls.some((url) => hostOf(url) === address)) return;
+    const [, location = ''] = /^location: *(\S+)/im.exec(data.toString()) ?? [];
+    if (splitUrl(location)?.scheme !== 'http' || hostOf(location) !== address) return;
+    urls.push(location.endsWith('/') ? location : `${location}/`);
+  };
 
 /** Asks the home network once, and gives the addresses of the boxes that answered in time, in their order. */
 export const searchRokuDevices = (openSocket: () => DiscoverySocket): Promise<string[]> =>
   new Promise((resolve, reject) => {
-    const { QUERY_STRING, SSDP_ADDRESS, SSDP_PORT, SOCKET_CLOSE_TIMEOUT } = RokuConstants;
-    /** By sender: a box has one control service. */
-    const addresses = new Map<string, string>();
+    const urls: string[] = [];
     const socket = openSocket();
     let isFailed = false;
     const fail = (error: Error) => {
@@ -48,16 +65,8 @@ export const searchRokuDevices = (openSocket: () => DiscoverySocket): Promise<st
       socket.close();
     };
     socket.on('error', fail);
-    socket.on('close', () => resolve([...addresses.values()]));
-    socket.on('message', (data, { address }) => {
-      if (addresses.has(address) || addresses.size === MOST_BOXES) return;
-      const location = readLocation(data.toString(), address);
-      if (location) addresses.set(address, location);
-    });
-    socket.on('listening', () =>
-      socket.send(QUERY_STRING, 0, QUERY_STRING.length, SSDP_PORT, SSDP_ADDRESS, (error) =>
-        error ? fail(error) : setTimeout(() => socket.close(), SOCKET_CLOSE_TIMEOUT),
-      ),
-    );
+    socket.on('close', () => resolve(urls));
+    socket.on('message', getMessageHandler(urls));
+    socket.on('listening', getListener(socket, fail));
     socket.bind(0);
   });

@@ -4,12 +4,15 @@ import { slice } from './slice';
 export const RokuActionTypes = {
   UPDATE_DEVICES: 'roku/UPDATE_DEVICES',
   REMOVE_DEVICES: 'roku/REMOVE_DEVICES',
+  STOP_BROADCAST: 'roku/STOP_BROADCAST',
+  START_BROADCAST: 'roku/START_BROADCAST',
   RESET_DEVICES: 'roku/RESET_DEVICES',
   DEVICE_CONNECTED: 'roku/DEVICE_CONNECTED',
   DEVICE_DISCONNECTED: 'ROKU/DEVICE_DISCONNECTED',
 } as const;
 
 export type RokuState = Readonly<{
+  /** Whether the search that repeats itself has to end before its next turn. */
   stopBroadcast: boolean;
   connectedDevice: RokuDevice | null;
   devices: readonly RokuDevice[];
@@ -19,9 +22,10 @@ const initialState: RokuState = { stopBroadcast: false, connectedDevice: null, d
 /** A known box keeps its place and takes the scan's record, since its address may have changed. */
 function merge(devices: readonly RokuDevice[], scan: readonly RokuDevice[]): RokuDevice[] {
   const lastPing = Date.now();
-  const byId = new Map(devices.map((device) => [device.deviceId, device]));
-  for (const device of scan) byId.set(device.deviceId, { ...device, lastPing });
-  return [...byId.values()];
+  const found = new Map<string, RokuDevice>();
+  // Of a box that answers twice, the first answer counts.
+  for (const device of scan) if (!found.has(device.deviceId)) found.set(device.deviceId, { ...device, lastPing });
+  return [...new Map([...devices.map((device) => [device.deviceId, device] as const), ...found]).values()];
 }
 
 export const roku = slice(initialState, {
@@ -35,6 +39,8 @@ export const roku = slice(initialState, {
     connectedDevice: body.device,
   }),
   [RokuActionTypes.DEVICE_DISCONNECTED]: { connectedDevice: null },
+  [RokuActionTypes.STOP_BROADCAST]: { stopBroadcast: true },
+  [RokuActionTypes.START_BROADCAST]: { stopBroadcast: false },
   [RokuActionTypes.RESET_DEVICES]: initialState,
 });
 

@@ -82,10 +82,10 @@ test.each<[string, AppAction[], DeepPartial<RootState>]>([
     { menu: { selectedMenuIndex: null, logoColor: 'red', menus: [{ isExpanded: false }] } },
   ],
   [
-    'a known Roku box keeps its place and takes its new address',
+    'a known Roku box keeps its place and takes its new address, the first of two',
     [
       updateDevices([box('1', 'http://a/'), box('2', 'http://b/')]),
-      updateDevices([box('3', 'http://c/'), box('1', 'http://d/')]),
+      updateDevices([box('3', 'http://c/'), box('1', 'http://d/'), box('1', 'http://e/')]),
     ],
     {
       roku: {
