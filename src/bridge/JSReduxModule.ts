@@ -14,7 +14,7 @@ type StoreAction = Parameters<AppDispatch>[0];
 type Actions = { [Name in keyof StateActions]: (data: StateActions[Name]) => StoreAction | undefined };
 
 /** What the host may do to the state. Where an entry gives no action, nothing changes. */
-const actions: Actions = {
+const actionMappings: Actions = {
   toggleFeature: (data) =>
     data?.feature && typeof data.bool === 'boolean' ? toggleFeature(data.feature, data.bool) : undefined,
   toggleDelete: deleteModeToggled,
@@ -36,9 +36,9 @@ const actions: Actions = {
 /** The host's door to the application state: read it, change it by named actions, follow it. */
 export const JSReduxModule: AppModule<'JSReduxModule'> = {
   async performAction(name, data) {
-    if (!Object.hasOwn(actions, name)) return logObject({ name: 'unknown' }, `action ${name}`);
+    if (!Object.hasOwn(actionMappings, name)) return logObject({ name: 'unknown' }, `action ${name}`);
     try {
-      const action = actions[name](data as never);
+      const action = actionMappings[name](data as never);
       if (action) await getStore().dispatch(action);
     } catch (error) {
       logObject(error, `action ${name}`);

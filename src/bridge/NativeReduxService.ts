@@ -1,9 +1,11 @@
 import { shallowEqual } from 'react-redux';
 import { logObject } from '../foundation/logObject';
+import { getPropertyFromObject } from '../foundation/objects';
 import type { SelectedState } from '../host/appContract';
+import type { SelectorPublication, SubscriptionReceipt } from '../host/contract';
 import { host } from '../host/host';
 import { getStore, type RootState } from '../state/store';
-import { NativeReduxSelectorRegistry } from './NativeReduxSelectorRegistry';
+import { getRegisteredSelectors } from './NativeReduxSelectorRegistry';
 
 /** All subscriptions with the same selector and parameters: one computation and one publication serves them. */
 type Group = { selector: (state: RootState) => unknown; published: unknown; ids: number[] };
@@ -14,7 +16,7 @@ function createService() {
 
   function publishChanges() {
     const state = getStore().getState();
-    const changes = [];
+    const changes: SelectorPublication[] = [];
     for (const group of groups.values()) {
       const result = group.selector(state);
       // Nearly always the same: most changes are of no interest to the host.
@@ -34,8 +36,8 @@ function createService() {
   return {
     end: getStore().subscribe(publishChanges),
 
-    subscribe(key: keyof SelectedState, parameters?: unknown) {
-      const createSelector = Object.hasOwn(NativeReduxSelectorRegistry, key) && NativeReduxSelectorRegistry[key];
+    subscribe(key: keyof SelectedState, parameters?: unknown): SubscriptionReceipt {
+      const createSelector = getPropertyFromObject(getRegisteredSelectors(), key);
       if (!createSelector) {
         const message = `Selector '${key}' doesn't exist. Add it to NativeReduxSelectorRegistry.`;
         // Of an error, the log has the name only.

@@ -8,6 +8,7 @@ import { constructVqlOptions, getContentNodeVql } from '../catalogue/client/VQLU
 import { resolvePollingIntervalMap } from '../catalogue/pollingIntervals';
 import { getHexoConfig } from '../foundation/documents/HexoConfigService';
 import type { CatalogueRequests } from '../host/appContract';
+import type { CollectionGroupRail } from '../host/records/catalogue';
 import { getPersonaIdFromUserCredentials } from '../identity/profile/PersonaUtil';
 import { getShortformPlayout } from '../ovp/trailers';
 import type { Answers } from './reply';
@@ -20,6 +21,12 @@ export function given(endpoint: string | null): string {
   if (!endpoint) throw noAddress();
   return endpoint;
 }
+
+/** A page of rails, with how soon the host should ask for it again. */
+export const adaptCollectionGroupResponse = (rails: CollectionGroupRail[]) => ({
+  rails,
+  pollingIntervalMap: resolvePollingIntervalMap(rails),
+});
 
 /** Pages of the catalogue: details, rails, categories and what comes after playback. */
 export const catalogueRequests: Answers<CatalogueRequests> = {
@@ -37,8 +44,7 @@ export const catalogueRequests: Answers<CatalogueRequests> = {
 
   async getCollectionPageRails(endpoint) {
     const url = constructCollectionGroupContentEndpoint(endpoint);
-    const rails = await ContentService.getCollectionPageRailsWithExtraData(url);
-    return { rails, pollingIntervalMap: resolvePollingIntervalMap(rails) };
+    return adaptCollectionGroupResponse(await ContentService.getCollectionPageRailsWithExtraData(url));
   },
 
   getTrendingNowCollection: () =>

@@ -22,7 +22,8 @@ const getStyles = createStyles(() => ({
 
 const marks = (name: string) => ({ testID: name, accessibilityLabel: name });
 
-function AddRequestHeadersForTest() {
+/** Adds headers to the app's requests, or removes them all. */
+export function AddRequestHeadersForTest() {
   const styles = getStyles();
   const [headerName, setHeaderName] = useState('');
   const [headerValue, setHeaderValue] = useState('');
@@ -74,6 +75,21 @@ function AddRequestHeadersForTest() {
   );
 }
 
+/** The editor over the whole screen. */
+export function ChangeHeadersForTestModal({ isVisible, onClose }: { isVisible: boolean; onClose: () => void }) {
+  const styles = getStyles();
+  return (
+    <Modal transparent animationType="none" visible={isVisible} onRequestClose={onClose}>
+      <View style={styles.overlay}>
+        <Pressable style={styles.close} hitSlop={14} onPress={onClose} testID="request_headers_close_modal">
+          <ZelText style={styles.closeText}>X</ZelText>
+        </Pressable>
+        <AddRequestHeadersForTest />
+      </View>
+    </Modal>
+  );
+}
+
 /** For builds of the mock environment: testers add headers to all requests. Closing starts the app again with them. */
 export function ChangeHeadersForTestButton() {
   const styles = getStyles();
@@ -91,14 +107,7 @@ export function ChangeHeadersForTestButton() {
         style={styles.dot}
         testID="request_headers_open_modal"
       />
-      <Modal transparent animationType="none" visible={showModal} onRequestClose={close}>
-        <View style={styles.overlay}>
-          <Pressable style={styles.close} hitSlop={14} onPress={close} testID="request_headers_close_modal">
-            <ZelText style={styles.closeText}>X</ZelText>
-          </Pressable>
-          <AddRequestHeadersForTest />
-        </View>
-      </Modal>
+      <ChangeHeadersForTestModal isVisible={showModal} onClose={close} />
     </View>
   );
 }

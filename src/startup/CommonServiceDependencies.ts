@@ -10,13 +10,19 @@ import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsSto
 import { loggingService as createLoggingService, ottRequestBuilder, request, simplifiedRequestDecorator } from '../ott';
 import { userTokenCacheAdapter } from './userTokenCacheAdapter';
 
+/** For callers that expect a promise. A getter that throws still does so at the call. */
+export const asyncify =
+  <Result>(syncFunction: () => Result) =>
+  (): Promise<Awaited<Result>> =>
+    Promise.resolve(syncFunction());
+
 /** Gives the client libraries what they use of the app. */
 export function initialise(): void {
   const decorator = simplifiedRequestDecorator({ request });
   const loggingService = createLoggingService();
-  const timeService = { getUnixTime: async () => getEpochTime() * 1000 };
+  const timeService = { getUnixTime: asyncify(() => getEpochTime() * 1000) };
   const hmacSignatureService = new HmacSignatureService({ generateSignature, validationTolleranceInSeconds: 600 });
-  const networkInformationService = { isInternetConnected: async () => isConnected() };
+  const networkInformationService = { isInternetConnected: asyncify(isConnected) };
   Object.assign(serviceLocator, {
     simplifiedRequestDecorator: decorator,
     loggingService,

@@ -28,13 +28,16 @@ import { ReduxStoreService } from '../state/ReduxStoreService';
 const byEnvironment = <Value>(mock: Value, production: Value, other: Value): Value =>
   AppConfig.isMockEnv ? mock : AppConfig.isProductionEnv ? production : other;
 
-/** Where all three documents come from, and for which build. */
-const documentSource = () => ({
-  endpoint: byEnvironment(
+/** The server of the configuration, the feature switches and the stylesheet. */
+export const resolveEndpoint = (): string =>
+  byEnvironment(
     AppConfigConstants.MOCK_DOMAIN,
     AppConfigConstants.QORTV_EXTERNAL_ENDPOINT,
     AppConfigConstants.QORTV_INTERNAL_ENDPOINT,
-  ),
+  );
+
+const documentSource = () => ({
+  endpoint: resolveEndpoint(),
   provider: AppConfig.BUILD_PROVIDER,
   proposition: AppConfig.BUILD_PROPOSITION,
   platform: AppConfig.PLATFORM,

@@ -6,6 +6,7 @@ import { InitialisationModule } from '../foundation/InitialisationModule';
 import { inBackground } from '../foundation/logObject';
 import { PATIENCE } from '../foundation/patience';
 import { runSteps } from '../foundation/steps';
+import { AppStateConstants } from '../state/app';
 import { promptRefresh } from './promptRefresh';
 import { finishStart, reinitialisationSteps, stepsToLaunch } from './steps';
 
@@ -32,7 +33,7 @@ function offerRetry({ hasLaunched }: { hasLaunched: boolean }): void {
 
 /** A start that fails in the background shows its alert once the user is back. */
 const offerRetryOnReturn = (state: string) =>
-  void (state === 'active' && failure && !failure.hasLaunched && offerRetry(failure));
+  void (state === AppStateConstants.ACTIVE && failure && !failure.hasLaunched && offerRetry(failure));
 
 function onInitialisationError(thrown: unknown, hasLaunched: boolean): void {
   handleAuthError(thrown);
@@ -41,7 +42,7 @@ function onInitialisationError(thrown: unknown, hasLaunched: boolean): void {
   failure = { hasLaunched };
   returns ??= AppState.addEventListener('change', offerRetryOnReturn);
   // Behind other apps none can open, and iOS would never show it later. A running app tries again by itself on return.
-  if (AppState.currentState !== 'background') offerRetry(failure);
+  if (AppState.currentState !== AppStateConstants.BACKGROUND) offerRetry(failure);
 }
 
 let underWay: Promise<void> | undefined;

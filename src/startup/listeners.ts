@@ -7,7 +7,7 @@ import { isAndroid, isIOS } from '../host/platform';
 import { refreshUserDetails } from '../identity/profile/accountDetails';
 import { rokuCasting } from '../roku/rokuCasting';
 import { fetchContinueWatchingIfNotFresh } from '../mytv/ContinueWatchingActions';
-import { appStateChanged } from '../state/app';
+import { appStateChanged, AppStateConstants } from '../state/app';
 import { updateOrientation, updateSizeClass } from '../state/screenDimensions';
 import { nativeInitialisationFinish, nativeInitialisationStart } from '../state/startupServiceStatus';
 import { getStore } from '../state/store';
@@ -42,16 +42,20 @@ function refreshListsOnReturn(): void {
   hostIsBack = eventsOf('RNInitialisation').addListener('APP_INITIALISED', refreshContinueWatching);
 }
 
-export function attachAppStateListener(catchUp: () => Promise<void>): void {
+let catchUpOnReturn: (() => Promise<void>) | undefined;
+
+/** Called again without `catchUp`, it keeps the last one. */
+export function attachAppStateListener(catchUp = catchUpOnReturn): void {
+  catchUpOnReturn = catchUp;
   appState?.remove();
   hostIsBack?.remove();
   appState = AppState.addEventListener('change', (state) => {
     getStore().dispatch(appStateChanged(state));
     rokuCasting.onAppStateChanged(state);
-    if (state !== 'active') return;
+    if (state !== AppStateConstants.ACTIVE) return;
     // The device's clock may have been set meanwhile: with the old correction, signed requests would be refused.
     inBackground(getServerEpochTime(), 'server time');
-    inBackground(catchUp(), 'back in the app');
+    inBackground(catchUp?.(), 'back in the app');
     // A pass may have been bought elsewhere.
     inBackground(refreshUserDetails(), 'entitlements');
     refreshListsOnReturn();

@@ -50,7 +50,8 @@ export const getLiveDataComplete = (key: string) => ({
   type: AssetsActionTypes.FETCH_LIVE_DATA_COMPLETE,
   payload: { key },
 });
-export const setAssetData = (key: string, items: readonly LiveRow[]) => ({
-  type: AssetsActionTypes.SET_ASSET_DATA,
-  payload: { key, items },
-});
+/** Takes the rows of one key. */
+export function setAssetData(rows: Readonly<Record<string, readonly LiveRow[]>>) {
+  const [key = '', items = []] = Object.entries(rows)[0] ?? [];
+  return { type: AssetsActionTypes.SET_ASSET_DATA, payload: { key, items } };
+}

@@ -156,7 +156,11 @@ test.each<[string, AppAction[], DeepPartial<RootState>]>([
   ],
   [
     'live rows keep their loading mark, and content of an unknown section makes an entry',
-    [getLiveDataRequest('SPORTS'), setAssetData('SPORTS', [some<LiveRow>({ progress: 0.3 })]), getLiveDataFail('KIDS')],
+    [
+      getLiveDataRequest('SPORTS'),
+      setAssetData({ SPORTS: [some<LiveRow>({ progress: 0.3 })] }),
+      getLiveDataFail('KIDS'),
+    ],
     { assets: { assets: { SPORTS: { isLoading: true, items: [{ progress: 0.3 }] }, KIDS: { items: [] } } } },
   ],
   [

@@ -48,6 +48,10 @@ export const userDetails = slice(initialState, {
   [UserDetailsActionTypes.CLEAR_DETAILS]: initialState,
 });
 
+type State = Readonly<{ userDetails: UserDetailsState }>;
+export const selectFreewheelProfileId = ({ userDetails }: State) => userDetails.freewheelProfileId;
+export const selectBrazeProfileId = ({ userDetails }: State) => userDetails.brazeProfileId;
+
 export const customerLoaded = (body: Customer | null) => ({ type: UserDetailsActionTypes.SET_CUSTOMER, body });
 export const detailsCleared = () => ({ type: UserDetailsActionTypes.CLEAR_DETAILS });
 export const setProfileDetails = (body: ProfileDetails) => ({ type: UserDetailsActionTypes.SET_PROFILE_DETAILS, body });

@@ -18,9 +18,9 @@ const row = (start: number, duration: number): LiveRow => {
 
 test('brings rows up to date, and fetches those anew among which a programme has ended', async () => {
   const { dispatch } = getStore();
-  dispatch(setAssetData('MOVIES', [row(-87, 300), row(30, 300), {}]));
-  dispatch(setAssetData('SPORTS', [row(-300, 299)]));
-  dispatch(setAssetData('NONE', [row(-300, 299)]));
+  dispatch(setAssetData({ MOVIES: [row(-87, 300), row(30, 300), {}] }));
+  dispatch(setAssetData({ SPORTS: [row(-300, 299)] }));
+  dispatch(setAssetData({ NONE: [row(-300, 299)] }));
   await JSReduxModule.performAction('fetchLiveAssets');
 
   const { MOVIES, SPORTS } = entries();

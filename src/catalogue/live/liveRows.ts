@@ -12,13 +12,25 @@ import {
 } from '../../state/assets';
 import type { Thunk } from '../../state/store';
 
-/** Fetches the rows of a key, which is the section that they belong to. */
+/** @public For a page that loads a live rail with `getLiveData`: under which key its rows are kept. */
+export const getLiveDataKey = ({
+  sectionNavigation,
+  classification,
+}: {
+  sectionNavigation?: string | null;
+  classification?: string | null;
+}): string | null | undefined => sectionNavigation || classification;
+
+/** The section whose channels are fetched for a key. */
+export const getWatchLiveNowListingsEndpoint = (key: string): string => key;
+
+/** Fetches the rows of a key. */
 export const getLiveData =
   (key: string): Thunk<Promise<void>> =>
   async (dispatch) => {
     dispatch(getLiveDataRequest(key));
     try {
-      dispatch(getLiveDataSuccess(key, await getWatchLiveNowListings(key)));
+      dispatch(getLiveDataSuccess(key, await getWatchLiveNowListings(getWatchLiveNowListingsEndpoint(key))));
     } catch (error) {
       logObject(error, 'live rows');
       dispatch(getLiveDataFail(key));
@@ -34,17 +46,12 @@ function atTime(now: number, row: LiveRow): LiveRow {
 }
 
 /** Brings the progress of all rows up to date, and fetches those again among which a programme has ended. */
-export const updateLiveAssetProgress = (): Thunk => (dispatch, getState) => {
+export const updateLiveAssetProgress = (): Thunk<Promise<void>> => async (dispatch, getState) => {
   const now = getCurrentEpoch();
   for (const [key, { items = [], isLoading }] of Object.entries(getState().assets.assets)) {
     if (items.length === 0) continue;
     const hasEnded = items.some(({ endTimeInSeconds }) => endTimeInSeconds && endTimeInSeconds <= now);
     if (hasEnded && !isLoading) inBackground(dispatch(getLiveData(key)), 'live rows');
-    dispatch(
-      setAssetData(
-        key,
-        items.map((row) => atTime(now, row)),
-      ),
-    );
+    dispatch(setAssetData({ [key]: items.map((row) => atTime(now, row)) }));
   }
 };
