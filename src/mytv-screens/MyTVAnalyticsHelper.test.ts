@@ -2,7 +2,7 @@ import {
   createTileLoadedString,
   getLocalVariablesForTrackAction,
   getLocalVariablesForTrackState,
-  type ClickDetails,
+  getSections,
   type TrackedItem,
 } from './MyTVAnalyticsHelper';
 
@@ -11,7 +11,7 @@ test.each([
   ['Mr. & Mrs. Jones', 'mr & mrs. jones'],
   ['Der Fall: Köln', 'der fall köln'],
 ])('the title %s is told as %s', (title, told) => {
-  expect(getLocalVariablesForTrackAction('mytv.watch_list', { title }).showTitle).toBe(told);
+  expect(getLocalVariablesForTrackAction('mytv.watch_list', { title })).toMatchObject({ showTitle: told });
 });
 
 test('every tile of a list has its place', () => {
@@ -46,7 +46,7 @@ const episode: TrackedItem = {
 };
 
 test('a click on a new episode', () => {
-  expect(getLocalVariablesForTrackAction('mytv.continue_watching', episode, { position: 3 })).toEqual({
+  expect(getLocalVariablesForTrackAction('mytv.continue_watching', episode, 3)).toEqual({
     pageType: 'mytv',
     contentID: 'C9',
     showTitle: 'the show',
@@ -59,14 +59,18 @@ test('a click on a new episode', () => {
   });
 });
 
-const PLAY = { position: 2, addTileClicked: true };
 test.each<[string, Parameters<typeof getLocalVariablesForTrackAction>, Record<string, string | undefined>]>([
-  ['a download played', ['mytv.downloads', episode, PLAY], { tileClicked: '2x1:my downloads:e  more:C9:vod' }],
-  ['the watchlist has no tiles', ['mytv.watch_list', episode, PLAY], { tileClicked: undefined }],
+  ['a download played', ['mytv.downloads', episode, 2, true], { tileClicked: '2x1:my downloads:e  more:C9:vod' }],
+  ['the watchlist has no tiles', ['mytv.watch_list', episode, 2, true], { tileClicked: undefined }],
   ['without a place', ['mytv.watch_list', episode], { linkDetails: 'watchlist|mytv||the show|click' }],
   [
+    'places are counted from 1',
+    ['mytv.downloads', episode, 0, true],
+    { linkDetails: 'my downloads|mytv||the show|click', tileClicked: undefined },
+  ],
+  [
     'a button beside the list',
-    ['mytv.downloads', undefined, { position: 'top-nav', linkName: 'delete toggle' } satisfies ClickDetails],
+    ['mytv.downloads', undefined, 'top-nav', false, 'delete toggle'],
     { linkDetails: 'my downloads|mytv|top-nav|delete toggle|click', showTitle: undefined },
   ],
   [
@@ -75,6 +79,12 @@ test.each<[string, Parameters<typeof getLocalVariablesForTrackAction>, Record<st
     { videoTitle: 'quay:season2:episode5' },
   ],
 ])('%s', (_, args, expected) => {
-  const told = getLocalVariablesForTrackAction(...args);
+  const told = getLocalVariablesForTrackAction(...args)!;
   for (const [name, value] of Object.entries(expected)) expect([name, told[name]]).toEqual([name, value]);
+});
+
+test.each(['mytv.else', 'toString', null])('nothing is told of a tab that there is not: %s', (route) => {
+  expect(getSections(route)).toBeNull();
+  expect(getLocalVariablesForTrackState(route)).toBeNull();
+  expect(getLocalVariablesForTrackAction(route, episode, 1)).toBeNull();
 });

@@ -2,13 +2,20 @@ import { Analytics } from '../foundation/analytics/Analytics';
 import { AnalyticsConstants } from '../foundation/analytics/AnalyticsConstants';
 import { buildLinkDetails } from '../foundation/analytics/TrackingUtil';
 import { getOnlineStatus } from '../foundation/NetworkUtil';
+import { getPropertyFromObject } from '../foundation/objects';
 import type { TrackingSection } from '../host/contract';
 import type { MyTvRoute, ShortcutVariables } from '../host/records/myTv';
 
 const { INTERACTION_TYPE, PAGE_TYPE, SCREEN_NAME, SCREEN_VALUE, TRACK_ACTIONS } = AnalyticsConstants;
 
+/** The tabs' names in the reports. What has none isn't reported. */
+export const MyTVAnalyticsSections = {
+  'mytv.continue_watching': 'continue watching',
+  'mytv.watch_list': 'watchlist',
+  'mytv.downloads': 'my downloads',
+} as const satisfies Record<MyTvRoute, string>;
+
 type TabNames = {
-  section: string;
   playOrigin: string;
   railName: string;
   /** The journey among the details of a link. */
@@ -20,27 +27,30 @@ type TabNames = {
 
 const tabs: Record<MyTvRoute, TabNames> = {
   'mytv.continue_watching': {
-    section: 'continue watching',
     playOrigin: 'continue_watching',
     railName: 'mytv continue watching',
     journey: 'continue-watching',
     column: 1,
     inAppFeature: 'MyTVContinueWatching',
   },
-  'mytv.watch_list': {
-    section: 'watchlist',
-    playOrigin: 'watchlist',
-    railName: 'mytv watchlist',
-    journey: 'watchlist',
-  },
-  'mytv.downloads': {
-    section: 'my downloads',
-    playOrigin: 'my downloads',
-    railName: 'my downloads',
-    journey: 'my downloads',
-    column: 1,
-  },
+  'mytv.watch_list': { playOrigin: 'watchlist', railName: 'mytv watchlist', journey: 'watchlist' },
+  'mytv.downloads': { playOrigin: 'my downloads', railName: 'my downloads', journey: 'my downloads', column: 1 },
 };
+
+/** A tab's, or any other text. */
+type Route = string | null;
+const namesOf = (route: Route) => getPropertyFromObject<TabNames>(tabs, route ?? '');
+
+export const getSectionForRoute = (route: Route): string | null =>
+  getPropertyFromObject<string>(MyTVAnalyticsSections, route ?? '') ?? null;
+/** @public The rail that a tab's items are reported to stand on. */
+export const getRailNameForRoute = (route: Route): string | null => namesOf(route)?.railName ?? null;
+/** @public Where a playback that a tab's page view leads to is reported to come from. */
+export const getPlayOriginForTrackStateForRoute = (route: Route): string | null => namesOf(route)?.playOrigin ?? null;
+/** @public Clicks in a tab have the same origin as its page views. */
+export const getPlayOriginForTrackActionForRoute = getPlayOriginForTrackStateForRoute;
+/** @public The journey that a tab's links belong to in the reports. */
+export const getJourneyForLinkDetailsForRoute = (route: Route): string | null => namesOf(route)?.journey ?? null;
 
 /** What is told of an item: one of the user's lists, or a download. */
 export type TrackedItem = Readonly<{
@@ -64,15 +74,20 @@ const withoutMissing = (variables: Record<string, string | boolean | null | unde
     Object.entries(variables).filter((entry): entry is [string, string] => typeof entry[1] === 'string'),
   );
 
-const inAppFeature = (route: MyTvRoute, event: string) => {
-  const { inAppFeature: name } = tabs[route];
-  return name && ['notification', name, event].join('|');
-};
+const inAppFeature = (name: string | undefined, event: string) => name && ['notification', name, event].join('|');
 
-export const getSections = (route: MyTvRoute): TrackingSection[] => [
-  { sectionType: 'siteSection', sectionValue: PAGE_TYPE.MY_TV },
-  { sectionType: 'normal', sectionValue: tabs[route].section },
-];
+/** Of a tab, or of the shortcut on the host's home screen that opened My TV. */
+export function getSections(route: Route, loadingFrom3dTouchMenu?: object | null): TrackingSection[] | null {
+  const [site, section] = loadingFrom3dTouchMenu
+    ? [SCREEN_NAME.HOME, SCREEN_VALUE.FROM_SHORTCUT]
+    : [PAGE_TYPE.MY_TV, getSectionForRoute(route)];
+  return section === null
+    ? null
+    : [
+        { sectionType: 'siteSection', sectionValue: site },
+        { sectionType: 'normal', sectionValue: section },
+      ];
+}
 
 /** Row and column, rail, channel and content of every tile. */
 export const createTileLoadedString = (assets: readonly TrackedItem[], columns: number, railName: string): string =>
@@ -83,44 +98,45 @@ export const createTileLoadedString = (assets: readonly TrackedItem[], columns: 
     })
     .join('|');
 
-export const getLocalVariablesForTrackState = (
-  route: MyTvRoute,
-  arrivingContentBadgeVisible: boolean,
-  assets: readonly TrackedItem[],
-  numberOfColumns: number,
-) =>
-  withoutMissing({
+export function getLocalVariablesForTrackState(
+  route: Route,
+  arrivingContentBadgeVisible = false,
+  assets: readonly TrackedItem[] = [],
+  numberOfColumns = 1,
+) {
+  const names = namesOf(route);
+  if (!names) return null;
+  return withoutMissing({
     pageType: PAGE_TYPE.MY_TV,
-    playOrigin: `${PAGE_TYPE.MY_TV}:${tabs[route].playOrigin}`,
-    inAppFeature: arrivingContentBadgeVisible && inAppFeature(route, 'active'),
-    tileLoaded: createTileLoadedString(assets, numberOfColumns, tabs[route].railName),
+    playOrigin: `${PAGE_TYPE.MY_TV}:${names.playOrigin}`,
+    inAppFeature: arrivingContentBadgeVisible && inAppFeature(names.inAppFeature, 'active'),
+    tileLoaded: createTileLoadedString(assets, numberOfColumns, names.railName),
   });
+}
 
 function describeEpisode({ seasonNumber, episodeNumber, season, episode }: TrackedItem): string {
   if (seasonNumber && episodeNumber) return `:season${seasonNumber}:episode${episodeNumber}`;
   return season && episode ? `:season${season}:episode${episode}` : '';
 }
 
-export type ClickDetails = {
-  /** Counted from 1, or the name of a place outside the list. */
-  position?: number | string;
-  addTileClicked?: boolean;
-  /** In place of the item's title. */
-  linkName?: string;
-  downloadFeature?: string;
-};
-
+/** A position is counted from 1, or names a place outside the list. The link has the item's title unless it has its own. */
 export function getLocalVariablesForTrackAction(
-  route: MyTvRoute,
-  item: TrackedItem = {},
-  { position = '', addTileClicked, linkName, downloadFeature }: ClickDetails = {},
+  route: Route,
+  data?: TrackedItem | null,
+  assetPosition?: number | string | null,
+  addTileClicked = false,
+  linkName?: string | null,
+  downloadFeature?: string | null,
 ) {
-  const { playOrigin, journey, railName, column } = tabs[route];
+  const names = namesOf(route);
+  if (!names) return null;
+  const item = data ?? {};
   const title = item.seriesName || item.title;
   const showTitle = title ? clean(title) : null;
   const channelName = item.channelName ? clean(item.channelName) : null;
   const link = linkName || showTitle;
-  const isTile = addTileClicked && column && typeof position === 'number' && channelName && item.contentId;
+  const position = assetPosition || '';
+  const isTile = addTileClicked && names.column && typeof position === 'number' && channelName && item.contentId;
   return withoutMissing({
     pageType: PAGE_TYPE.MY_TV,
     contentID: item.contentId,
@@ -128,32 +144,37 @@ export function getLocalVariablesForTrackAction(
     showTitle,
     channelName,
     videoTitle: showTitle && showTitle + describeEpisode(item),
-    playOrigin: `${PAGE_TYPE.MY_TV}:${playOrigin}`,
+    playOrigin: `${PAGE_TYPE.MY_TV}:${names.playOrigin}`,
     linkDetails: link
-      ? buildLinkDetails(journey, PAGE_TYPE.MY_TV, String(position), link, INTERACTION_TYPE.CLICK)
+      ? buildLinkDetails(names.journey, PAGE_TYPE.MY_TV, String(position), link, INTERACTION_TYPE.CLICK)
       : null,
     onlineStatus: getOnlineStatus(),
     downloadFeature,
     tileClicked: isTile
-      ? [`${position}x${column}`, railName, clean(channelName), item.contentId, 'vod'].join(':')
+      ? [`${position}x${names.column}`, names.railName, clean(channelName), item.contentId, 'vod'].join(':')
       : null,
-    inAppFeature: item.isNewArrival && inAppFeature(route, INTERACTION_TYPE.CLICK),
+    inAppFeature: item.isNewArrival && inAppFeature(names.inAppFeature, INTERACTION_TYPE.CLICK),
   });
 }
 
-export const trackClick = (actionName: string, route: MyTvRoute, item?: TrackedItem, details?: ClickDetails): void =>
-  Analytics.trackAction(actionName, getSections(route), getLocalVariablesForTrackAction(route, item, details));
+type Click = Parameters<typeof getLocalVariablesForTrackAction>;
 
-/** Reports the first tab that is shown after the shortcut has opened My TV: as a click, not as a page view. */
-export function trackShortcut(variables: Record<string, string>, shortcut: ShortcutVariables): void {
+export function trackClick(actionName: string, ...click: Click): void {
+  const sections = getSections(click[0]);
+  if (sections) Analytics.trackAction(actionName, sections, getLocalVariablesForTrackAction(...click));
+}
+
+/** Reports a tab that is shown. Lists that a shortcut of the host's opened count as clicks on it. */
+export function trackView(
+  variables: ReturnType<typeof getLocalVariablesForTrackState>,
+  route: Route,
+  shortcut?: ShortcutVariables,
+): void {
+  const sections = getSections(route, shortcut);
+  if (!sections || !variables) return;
+  if (!shortcut) return Analytics.trackState(sections, variables);
   const { playOrigin, featuresTracking, linkDetails } = shortcut;
   const { playOrigin: _, ...others } = variables;
-  Analytics.trackAction(
-    TRACK_ACTIONS.TOUCH_3D,
-    [
-      { sectionType: 'siteSection', sectionValue: SCREEN_NAME.HOME },
-      { sectionType: 'normal', sectionValue: SCREEN_VALUE.FROM_SHORTCUT },
-    ],
-    { ...others, ...withoutMissing({ playOrigin, featuresTracking, linkDetails }) },
-  );
+  const given = withoutMissing({ playOrigin, featuresTracking, linkDetails });
+  Analytics.trackAction(TRACK_ACTIONS.TOUCH_3D, sections, { ...others, ...given });
 }

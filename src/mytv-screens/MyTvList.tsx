@@ -1,24 +1,23 @@
-import { useEffect, useEffectEvent, useMemo, useRef } from 'react';
-import { Animated, FlatList, useAnimatedValue, View } from 'react-native';
+import { useCallback, useEffect, useEffectEvent, useMemo, useRef } from 'react';
+import { Animated, FlatList, useAnimatedValue, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDispatch } from 'react-redux';
 import { isConnected } from '../foundation/NetworkUtil';
 import { OrientationWrapper } from '../host/device';
 import { host } from '../host/host';
 import { isAndroid } from '../host/platform';
-import type { MyTvAssetRecord, MyTvRoute } from '../host/records/myTv';
+import type { MyTvAssetRecord } from '../host/records/myTv';
 import { getLabel } from '../labels/getLabel';
 import { type AppDispatch, useAppSelector } from '../state/store';
 import { createStyles } from '../ui/styles';
 import { MyTvCell } from './cells/MyTvCell';
-import { getStandardCellHeight } from './cells/MyTvCellStyles';
-import { openFullScreen } from './MyTvListActions';
-import { MyTvOffline } from './MyTvOffline';
+import { openFullScreen, playAsset, presentPdp } from './MyTvListActions';
+import { MyTvOffline, type TabNavigation } from './MyTvOffline';
 import { MyTvPlaceholder } from './MyTvPlaceholder';
 import { getNumberOfColumns, getPopoverHiddenItemCount, usePopover } from './MyTvPopover';
 import { TabSpinner } from './TabSpinner';
 import { useStayingRow, useViewableIndices } from './placeInList';
-import { getListState, type ListRoute } from './tabStates';
+import { getStateForScreen, type ListRoute } from './tabStates';
 import { ViewAllButton } from './ViewAllButton';
 
 const MAX_TO_RENDER_POPUP = 11;
@@ -39,10 +38,10 @@ function getKeys(assets: readonly MyTvAssetRecord[]): string[] {
 }
 
 /** Continue watching, or the watchlist. */
-export function MyTvList({ route, showTab }: { route: ListRoute; showTab: (route: MyTvRoute) => void }) {
+export function MyTvList({ route, navigation }: { route: ListRoute; navigation: TabNavigation }) {
   const dispatch = useDispatch<AppDispatch>();
   const popover = usePopover();
-  const { loading, assets, error } = useAppSelector((state) => getListState(route, state));
+  const { loading, assets, error } = useAppSelector((state) => getStateForScreen(route, state));
   const { width: screenWidth, height: screenHeight, isLandscape } = useAppSelector((state) => state.screenDimensions);
   const isCurrentScreen = useAppSelector((state) => state.myTv.selectedRoute === route);
   const [viewableIndices, onViewableItemsChanged] = useViewableIndices();
@@ -51,9 +50,19 @@ export function MyTvList({ route, showTab }: { route: ListRoute; showTab: (route
   const columns = getNumberOfColumns(popover);
   const keys = useMemo(() => getKeys(assets), [assets]);
   const isWide = columns > 1;
-  const width = (popover?.width || screenWidth - left - right) / columns;
+  const width = popover?.width || screenWidth - left - right;
+  const { fontScale } = useWindowDimensions();
   const firstRow = Math.floor((viewableIndices[0] ?? 0) / columns);
-  const list = useStayingRow<FlatList<MyTvAssetRecord>>(width, firstRow, Math.ceil(assets.length / columns));
+  const list = useStayingRow<FlatList<MyTvAssetRecord>>(width / columns, firstRow, Math.ceil(assets.length / columns));
+
+  const onPress = useCallback(
+    (data: MyTvAssetRecord, index: number) => dispatch(presentPdp(route, data, index)),
+    [dispatch, route],
+  );
+  const onPressPlay = useCallback(
+    (data: MyTvAssetRecord, index: number) => dispatch(playAsset(route, data, index)),
+    [dispatch, route],
+  );
 
   const opacity = useAnimatedValue(1);
   const appear = () => {
@@ -80,7 +89,7 @@ export function MyTvList({ route, showTab }: { route: ListRoute; showTab: (route
     if (loading) return <TabSpinner onLayout={onLayout} />;
     const isOffline = !popover && (!isConnected() || Boolean(error));
     return isOffline ? (
-      <MyTvOffline isShown={isCurrentScreen} showTab={showTab} />
+      <MyTvOffline isShown={isCurrentScreen} navigation={navigation} />
     ) : (
       <MyTvPlaceholder routeKey={route} />
     );
@@ -92,7 +101,7 @@ export function MyTvList({ route, showTab }: { route: ListRoute; showTab: (route
       ...popover,
       numberOfItems: assets.length,
       screenHeight,
-      cellHeight: getStandardCellHeight(width),
+      cellHeight: MyTvCell.getSize('standard', width, fontScale)!.height,
     });
   const numberOfShownItems = numberOfHiddenItems ? assets.length - numberOfHiddenItems : MAX_TO_RENDER_POPUP;
   return (
@@ -118,9 +127,12 @@ export function MyTvList({ route, showTab }: { route: ListRoute; showTab: (route
               route={route}
               data={item}
               index={index}
-              width={width}
-              isWide={isWide}
+              type={isWide ? 'wide' : 'standard'}
+              screenWidth={width}
+              numberOfColumns={columns}
               isViewable={viewableIndices.includes(index)}
+              onPress={onPress}
+              onPressPlay={onPressPlay}
             />
           )}
         />

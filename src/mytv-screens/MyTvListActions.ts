@@ -17,7 +17,7 @@ const press =
       open(data);
       if (route === 'mytv.continue_watching' && data.isNewArrival)
         inBackground(dispatch(markContinueWatchingAssetAsRead(data)), 'mark an episode as seen');
-      trackClick(actionName, route, data, { position: index + 1 });
+      trackClick(actionName, route, data, index + 1);
     });
 
 export const presentPdp = press(

@@ -14,12 +14,17 @@ import { ViewHelper } from '../ui/ViewHelper';
 import { ZelButton } from '../ui/ZelButton';
 import { ZelText } from '../ui/ZelText';
 
-const getStyles = createStyles(({ isIOS, isTablet }) => {
+const getStyles = createStyles(({ isIOS, isTablet }, inPopover: boolean) => {
   const isLarge = isIOS || isTablet;
   const text = { marginTop: 15, marginHorizontal: 15, color: Colors.WHITE, textAlign: 'center' } as const;
   return {
     container: { flexGrow: 1, alignItems: 'center', justifyContent: 'center' },
-    card: { width: 270, paddingBottom: 8, borderRadius: 13, backgroundColor: Colors.TERTIARY_100 },
+    card: {
+      width: 270,
+      paddingBottom: 8,
+      borderRadius: 13,
+      backgroundColor: inPopover ? Colors.SECONDARY_200 : Colors.TERTIARY_100,
+    },
     texts: { paddingVertical: 20 },
     title: { ...text, marginTop: 0, fontFamily: FONT_BOLD, fontSize: isLarge ? 17 : 15 },
     message: { ...text, fontSize: isLarge ? 14 : 12 },
@@ -30,10 +35,30 @@ const getStyles = createStyles(({ isIOS, isTablet }) => {
   };
 });
 
+/** Shows another tab. */
+export type TabNavigation = { navigate: (route: MyTvRoute) => void };
+type Page = 'mytv.downloads' | 'kidsDownloads';
+type Props = {
+  navigation: TabNavigation;
+  popover?: boolean;
+  isShown?: boolean;
+  /** In place of the texts, the ways to the downloads and the new attempt that it has by itself. */
+  title?: string;
+  message?: string;
+  onPress?: (page: Page) => void;
+  customReload?: () => void;
+};
+
 /** Stands in for a list that could not be fetched, and leads to what can be watched all the same. */
-export function MyTvOffline({ isShown, showTab }: { isShown: boolean; showTab: (route: MyTvRoute) => void }) {
+export function MyTvOffline({ navigation, popover = false, isShown = true, onPress, customReload, ...texts }: Props) {
   const dispatch = useDispatch<AppDispatch>();
-  const styles = getStyles();
+  const styles = getStyles(popover);
+  const reload = () => inBackground(dispatch(refreshMyTv()), 'lists of My TV');
+  function redirect(page: Page) {
+    if (onPress) onPress(page);
+    else if (page === 'kidsDownloads') ViewHelper.startScreen(page);
+    else navigation.navigate(page);
+  }
   // Nobody is told of the tabs beside the one that is seen.
   const Title = isShown ? AnnouncedText : ZelText;
   const hasDownloads = isFeatureEnabled(Features.DOWNLOADS_SECTION);
@@ -45,11 +70,11 @@ export function MyTvOffline({ isShown, showTab }: { isShown: boolean; showTab: (
       <View style={styles.card}>
         <View style={styles.texts}>
           <Title style={styles.title} accessibilityRole="header" testID="offline_title">
-            {getLabel('offline.alert.title')}
+            {texts.title ?? getLabel('offline.alert.title')}
           </Title>
           {(hasDownloads || hasKidsDownloads) && (
             <ZelText style={styles.message} testID="offline_description">
-              {getLabel('offline.alert.message')}
+              {texts.message ?? getLabel('offline.alert.message')}
             </ZelText>
           )}
         </View>
@@ -59,7 +84,7 @@ export function MyTvOffline({ isShown, showTab }: { isShown: boolean; showTab: (
               {...button}
               style={styles.button}
               message={getLabel('offline.alert.button.downloads')}
-              onPress={() => showTab('mytv.downloads')}
+              onPress={() => redirect('mytv.downloads')}
               testID="go_to_downloads"
             />
           )}
@@ -68,7 +93,7 @@ export function MyTvOffline({ isShown, showTab }: { isShown: boolean; showTab: (
               {...button}
               style={styles.button}
               message={getLabel('offline.alert.button')}
-              onPress={() => ViewHelper.startScreen('kidsDownloads')}
+              onPress={() => redirect('kidsDownloads')}
               testID="go_to_kids_downloads"
             />
           )}
@@ -76,7 +101,7 @@ export function MyTvOffline({ isShown, showTab }: { isShown: boolean; showTab: (
             {...button}
             style={[styles.button, styles.tryAgain]}
             message={getLabel('offline.alert.try_again')}
-            onPress={() => inBackground(dispatch(refreshMyTv()), 'lists of My TV')}
+            onPress={customReload ?? reload}
             testID="try_again"
           />
         </View>

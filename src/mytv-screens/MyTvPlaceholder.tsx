@@ -1,5 +1,5 @@
 import { Image, View } from 'react-native';
-import type { MyTvRoute } from '../host/records/myTv';
+import type { MyTvPopover, MyTvRoute } from '../host/records/myTv';
 import { getLabel } from '../labels/getLabel';
 import { Colors } from '../ui/Colors';
 import { Images } from '../ui/Images';
@@ -31,9 +31,16 @@ const getStyles = createStyles(({ isIOS, isTablet }, inPopover: boolean) => {
   };
 });
 
+type Props = {
+  routeKey: MyTvRoute;
+  /** Null: not in one, whatever is around it. */
+  popover?: MyTvPopover | null;
+};
+
 /** A tab without items. */
-export function MyTvPlaceholder({ routeKey }: { routeKey: MyTvRoute }) {
-  const styles = getStyles(usePopover() !== undefined);
+export function MyTvPlaceholder({ routeKey, popover }: Props) {
+  const around = usePopover();
+  const styles = getStyles(Boolean(popover === undefined ? around : popover));
   const breakLines = useLineBreaks();
   return (
     <View style={styles.container}>

@@ -1,6 +1,7 @@
 import { nativeModules } from '../../simulator/nativeModules';
-import { getStandardCellHeight } from './cells/MyTvCellStyles';
-import { getNonStackedCellHeightFromWidth } from './downloads/DownloadsCellStyles';
+import { MyTvCell } from './cells/MyTvCell';
+import { getTextRoom } from './cells/MyTvCellStyles';
+import { getNonStackedCellHeightFromWidth } from './downloads/DownloadsStyles';
 import { getPopoverHeight, getPopoverHiddenItemCount } from './MyTvPopover';
 
 const withDevice = <Result>(device: 'phone' | 'tablet', work: () => Result): Result => {
@@ -14,8 +15,19 @@ test.each([
   ['tablet', 375, 115, 108],
   ['tablet', 320, 101, 94],
 ] as const)('on a %s, in a list %i wide, cells are %i and downloads %i high', (device, width, cell, download) => {
-  expect(withDevice(device, () => getStandardCellHeight(width))).toBe(cell);
+  expect(withDevice(device, () => MyTvCell.getSize('standard', width))).toEqual({ height: cell });
   expect(getNonStackedCellHeightFromWidth(width)).toBe(download);
+});
+
+test('tiles have a height of their own; there is none of an unknown kind', () => {
+  expect(withDevice('tablet', () => MyTvCell.getSize('wide', 375))).toEqual({ height: 181.125 });
+  expect(MyTvCell.getSize('square', 375)).toBeNull();
+});
+
+test.each([1, 1.2, 1.5, 3])('cells of a popover have room for four lines of text at %f times their size', (scale) => {
+  const { height } = withDevice('tablet', () => MyTvCell.getSize('standard', 375, scale))!;
+  expect(getTextRoom(375, scale).numberOfLines).toBe(4);
+  expect(height - 24).toBeGreaterThanOrEqual(17 + 4 * 15 * Math.min(scale, 1.5));
 });
 
 const LOW = 240;

@@ -11,29 +11,46 @@ export const SelectorHeight = 44;
 export const ViewAllContainerHeight = 54;
 export const POPOVER_PADDING = 48;
 
+export const NUMBER_OF_COLUMNS_STANDARD = 1;
+export const NUMBER_OF_COLUMNS_FULL_SCREEN = 3;
+
 export type PopoverMetrics = Pick<MyTvPopover, 'marginTop' | 'marginBottom'> & {
   numberOfItems: number;
   screenHeight: number;
   cellHeight: number;
+  numberOfColumns?: number;
+  selectorHeight?: number;
+  viewAllHeight?: number;
 };
 
 /** Null for no items. The strip below them is reckoned with, whether or not it will be there. */
-export function getPopoverHiddenItemCount(metrics: PopoverMetrics): number | null {
-  const { numberOfItems, screenHeight, cellHeight, marginTop, marginBottom } = metrics;
+export function getPopoverHiddenItemCount({
+  numberOfItems,
+  screenHeight,
+  cellHeight,
+  numberOfColumns = NUMBER_OF_COLUMNS_STANDARD,
+  marginTop,
+  marginBottom,
+  selectorHeight = SelectorHeight,
+  viewAllHeight = ViewAllContainerHeight,
+}: PopoverMetrics): number | null {
   if (numberOfItems === 0) return null;
-  const taken = marginTop + marginBottom + SelectorHeight + ViewAllContainerHeight + POPOVER_PADDING;
+  const taken = marginTop + marginBottom + selectorHeight + viewAllHeight + POPOVER_PADDING;
   const rows = Math.max(Math.floor((screenHeight - taken) / cellHeight), 0);
-  return numberOfItems - Math.min(numberOfItems, rows);
+  return numberOfItems - Math.min(numberOfItems, rows * numberOfColumns);
 }
 
 /** Null for no items. Downloads always have the strip below them. */
-export function getPopoverHeight({ isDownloads, ...metrics }: PopoverMetrics & { isDownloads: boolean }) {
+export function getPopoverHeight({ isDownloads, ...metrics }: PopoverMetrics & { isDownloads?: boolean }) {
   const hidden = getPopoverHiddenItemCount(metrics);
   if (hidden === null) return null;
-  const strip = isDownloads || hidden > 0 ? ViewAllContainerHeight : 0;
-  return (metrics.numberOfItems - hidden) * metrics.cellHeight + SelectorHeight + POPOVER_PADDING + strip;
+  const { numberOfItems, cellHeight, numberOfColumns = NUMBER_OF_COLUMNS_STANDARD } = metrics;
+  const { selectorHeight = SelectorHeight, viewAllHeight = ViewAllContainerHeight } = metrics;
+  const rows = Math.floor((numberOfItems - hidden) / numberOfColumns);
+  const strip = isDownloads || hidden > 0 ? viewAllHeight : 0;
+  return rows * cellHeight + selectorHeight + POPOVER_PADDING + strip;
 }
 
 /** On a tablet's full screen tiles stand side by side; everywhere else an item has a row. */
 export const getNumberOfColumns = (popover: MyTvPopover | undefined): number =>
-  OrientationWrapper.isTablet() && !popover ? 3 : 1;
+  OrientationWrapper.isTablet() && !popover ? NUMBER_OF_COLUMNS_FULL_SCREEN : NUMBER_OF_COLUMNS_STANDARD;

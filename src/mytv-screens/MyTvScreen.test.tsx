@@ -193,7 +193,8 @@ test('the popover is as high as its items; what has no room is behind a button',
   expect(callsOf('adjustPopoverHeight')).toHaveLength(3);
   expect(callsOf('adjustPopoverHeight')[0]).toEqual([popover.height]);
   const shown = screen.getAllByTestId('asset_container').length;
-  expect(callsOf('adjustPopoverHeight')[2]).toEqual([shown * 116 + 146]);
+  // In large letters, which tests have, a cell is 131 high.
+  expect(callsOf('adjustPopoverHeight')[2]).toEqual([shown * 131 + 146]);
   choose('View All');
   expect(callsOf('openFullScreen')).toEqual([['mytv.continue_watching']]);
 });

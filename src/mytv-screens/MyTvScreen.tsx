@@ -1,5 +1,5 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { type LayoutChangeEvent, View } from 'react-native';
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
+import { type LayoutChangeEvent, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDispatch } from 'react-redux';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
@@ -17,13 +17,13 @@ import { updateOrientation } from '../state/screenDimensions';
 import { type AppDispatch, getStore, useAppSelector } from '../state/store';
 import { Colors } from '../ui/Colors';
 import { createStyles } from '../ui/styles';
-import { getStandardCellHeight } from './cells/MyTvCellStyles';
-import { getNonStackedCellHeightFromWidth } from './downloads/DownloadsCellStyles';
+import { MyTvCell } from './cells/MyTvCell';
+import { getNonStackedCellHeightFromWidth } from './downloads/DownloadsStyles';
 import { getNumberOfColumns, getPopoverHeight, PopoverContext } from './MyTvPopover';
-import { leaveTab, trackTab } from './MyTvScreenActions';
+import { trackTab, updateDeleteMode } from './MyTvScreenActions';
 import { MyTvSelector } from './MyTvSelector';
 import { PagingView } from './PagingView';
-import { getTabAssets } from './tabStates';
+import { getStateForScreen } from './tabStates';
 
 type Props = AppScreens['MyTvScreen'];
 
@@ -60,13 +60,15 @@ export function MyTvScreen({ popover, initialRoute, shouldRefresh, isOffline, ex
     current.current = route;
     setShown(route);
     dispatch(setSelectedRoute(route));
-    if (last) dispatch(leaveTab(last));
+    if (last) dispatch(updateDeleteMode(last));
     track(route);
   }
 
+  // The host's download manager has to know of the downloads' tab before that asks for them. Without a network the tab may
+  // be another than the host has asked for.
+  const select = useEffectEvent(() => void (shown && dispatch(setSelectedRoute(shown))));
+  useLayoutEffect(() => select(), []);
   const open = useEffectEvent(() => {
-    // Without a network that may be another than the host has asked for.
-    if (shown) dispatch(setSelectedRoute(shown));
     if (shown && shown !== 'mytv.downloads') track(shown);
     if (shouldRefresh) inBackground(dispatch(refreshMyTv()), 'lists of My TV');
     hideBadge();
@@ -80,14 +82,16 @@ export function MyTvScreen({ popover, initialRoute, shouldRefresh, isOffline, ex
     };
   }, [dispatch]);
 
-  const numberOfItems = useAppSelector((state) => getTabAssets(shown, state).length);
+  const numberOfItems = useAppSelector((state) => getStateForScreen(shown, state).assets.length);
   const { height: screenHeight, isLandscape } = useAppSelector((state) => state.screenDimensions);
+  const { fontScale } = useWindowDimensions();
   const reportedHeight = useRef(0);
   const reportPopoverHeight = useEffectEvent(() => {
     if (!popover) return;
     const isDownloads = shown === 'mytv.downloads';
-    const getCellHeight = isDownloads ? getNonStackedCellHeightFromWidth : getStandardCellHeight;
-    const cellHeight = getCellHeight(popover.width);
+    const cellHeight = isDownloads
+      ? getNonStackedCellHeightFromWidth(popover.width)
+      : MyTvCell.getSize('standard', popover.width, fontScale)!.height;
     const height = getPopoverHeight({ ...popover, numberOfItems, screenHeight, cellHeight, isDownloads });
     if (height !== null && height === reportedHeight.current) return;
     const reported = height ?? popover.height;
@@ -95,7 +99,7 @@ export function MyTvScreen({ popover, initialRoute, shouldRefresh, isOffline, ex
     reportedHeight.current = reported;
     host.RNMyTv.adjustPopoverHeight(reported);
   });
-  useEffect(() => reportPopoverHeight(), [shown, isLandscape, numberOfItems]);
+  useEffect(() => reportPopoverHeight(), [shown, isLandscape, numberOfItems, fontScale]);
 
   const { top, bottom, left, right } = useSafeAreaInsets();
   const insets = {

@@ -1,10 +1,9 @@
-import { Analytics } from '../foundation/analytics/Analytics';
 import { isAndroid } from '../host/platform';
 import { exitDeleteMode, toggleDeleteMode } from '../downloads/DownloadsActions';
 import type { MyTvRoute, ShortcutVariables } from '../host/records/myTv';
 import type { Thunk } from '../state/store';
-import { getLocalVariablesForTrackState, getSections, trackShortcut } from './MyTVAnalyticsHelper';
-import { getTabAssets } from './tabStates';
+import { getLocalVariablesForTrackState, trackView } from './MyTVAnalyticsHelper';
+import { getStateForScreen } from './tabStates';
 
 type View = { isFirst: boolean; numberOfColumns: number; shortcut?: ShortcutVariables };
 
@@ -15,14 +14,16 @@ export const trackTab =
     const state = getState();
     const isList = route !== 'mytv.downloads';
     const hasBadge = isFirst && isList && state.continueWatching.arrivingContentBadgeVisible;
-    const variables = getLocalVariablesForTrackState(route, hasBadge, getTabAssets(route, state), numberOfColumns);
-    if (!shortcut || !isList) Analytics.trackState(getSections(route), variables);
-    else if (isFirst) trackShortcut(variables, shortcut);
+    const { assets } = getStateForScreen(route, state);
+    const variables = getLocalVariablesForTrackState(route, hasBadge, assets, numberOfColumns);
+    if (!shortcut || !isList) trackView(variables, route);
+    else if (isFirst) trackView(variables, route, shortcut);
   };
 
-export const leaveTab =
-  (route: MyTvRoute): Thunk =>
+/** Nobody deletes downloads any longer once he has left their tab. */
+export const updateDeleteMode =
+  (prevRoute: MyTvRoute): Thunk =>
   (dispatch, getState) => {
-    if (route !== 'mytv.downloads' || !getState().downloads.delete) return;
+    if (prevRoute !== 'mytv.downloads' || !getState().downloads.delete) return;
     dispatch(isAndroid() ? exitDeleteMode() : toggleDeleteMode());
   };

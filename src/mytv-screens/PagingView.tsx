@@ -82,7 +82,11 @@ export function PagingView({ tabs, shown, onShow }: Props) {
       {tabs.map((route) => (
         <View key={route} style={[styles.page, { width }]} aria-hidden={route !== shown}>
           {opened.includes(route) &&
-            (route === 'mytv.downloads' ? <DownloadsScreen /> : <MyTvList route={route} showTab={onShow} />)}
+            (route === 'mytv.downloads' ? (
+              <DownloadsScreen />
+            ) : (
+              <MyTvList route={route} navigation={{ navigate: onShow }} />
+            ))}
         </View>
       ))}
     </ScrollView>

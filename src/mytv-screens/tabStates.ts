@@ -3,15 +3,19 @@ import type { DownloadRecord } from '../state/downloads';
 import type { RootState } from '../state/store';
 
 export type ListRoute = Exclude<MyTvRoute, 'mytv.downloads'>;
-type ListState = Readonly<{ assets: readonly MyTvAssetRecord[]; loading: boolean; error: unknown }>;
+type TabState<Asset> = Readonly<{ assets: readonly Asset[]; loading: boolean; error?: unknown }>;
 
-export const getListState = (route: ListRoute, { continueWatching, myTv }: RootState): ListState =>
-  route === 'mytv.watch_list' ? myTv.watchlist : continueWatching;
-
-export const getTabAssets = (
-  route: MyTvRoute | undefined,
-  state: RootState,
-): readonly (MyTvAssetRecord | DownloadRecord)[] => {
-  if (!route) return [];
-  return route === 'mytv.downloads' ? state.downloads.assets : getListState(route, state).assets;
-};
+/** What the store holds of a tab, or nothing where a route is none. */
+export function getStateForScreen<Route extends string | null | undefined>(
+  route: Route,
+  { continueWatching, myTv, downloads }: RootState,
+): TabState<Route extends ListRoute ? MyTvAssetRecord : MyTvAssetRecord | DownloadRecord>;
+export function getStateForScreen(
+  route: string | null | undefined,
+  { continueWatching, myTv, downloads }: RootState,
+): TabState<unknown> {
+  if (route === 'mytv.downloads') return downloads;
+  if (route === 'mytv.watch_list') return myTv.watchlist;
+  if (route === 'mytv.continue_watching') return continueWatching;
+  return { assets: [], loading: false, error: 'Something went wrong.' };
+}

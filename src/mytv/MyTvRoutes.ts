@@ -11,14 +11,12 @@ export const getRoutes = (isOffline = false): MyTvRoute[] => [
   ...(isFeatureEnabled(Features.DOWNLOADS_SECTION) ? (['mytv.downloads'] as const) : []),
 ];
 
-/** Loads what a tab shows. The downloads load themselves. */
-export const fetchDataForScreen =
-  (route: MyTvRoute | null): Thunk<Promise<void>> =>
-  async (dispatch) => {
-    if (route === 'mytv.watch_list') await dispatch(fetchWatchlist());
-    if (route === 'mytv.continue_watching') await dispatch(fetchContinueWatching());
-  };
+/** Loads what a tab shows. The downloads load themselves: theirs changes nothing. */
+export function fetchDataForScreen(route: string | null): Thunk<Promise<void>> | { type: '' } {
+  if (route === 'mytv.watch_list') return fetchWatchlist();
+  return route === 'mytv.continue_watching' ? fetchContinueWatching() : { type: '' };
+}
 
 export const refreshMyTv = (): Thunk<Promise<void>> => async (dispatch) => {
-  await Promise.all(getRoutes().map((route) => dispatch(fetchDataForScreen(route))));
+  await Promise.all(getRoutes().map(async (route) => void (await dispatch(fetchDataForScreen(route)))));
 };

@@ -84,7 +84,9 @@ export type RootState = { [K in keyof Slices]: ReturnType<Slices[K]> };
 export type AppAction =
   | { [K in keyof Slices]: NonNullable<Slices[K]['known']> }[keyof Slices]
   | { type: typeof FORGET_USER }
-  | { type: typeof RESET; keepsUser: boolean };
+  | { type: typeof RESET; keepsUser: boolean }
+  // Changes nothing.
+  | { type: '' };
 export type AppDispatch = ThunkDispatch<RootState, undefined, AppAction>;
 /** An asynchronous action: `dispatch` runs it and gives its result. */
 export type Thunk<R = void> = ThunkAction<R, RootState, undefined, AppAction>;

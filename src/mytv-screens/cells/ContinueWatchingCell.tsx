@@ -9,13 +9,14 @@ import {
   MyTvCellTitle,
   PlayablePackshot,
 } from './MyTvCellComponents';
-import { getPackshotSize, getStyles, UNAVAILABLE_OPACITY } from './MyTvCellStyles';
+import { getPackshotSize, getStyles, UnavailableOpacity } from './MyTvCellStyles';
 
-export function ContinueWatchingCell({ data, width, isFirst, isSeen, spoken, onPress, onPressPlay }: CellProps) {
+export function ContinueWatchingCell({ data, width, isFirst, isSeen, room, spoken, onPress, onPressPlay }: CellProps) {
   const styles = getStyles();
   const packshot = getPackshotSize(width);
+  const texts = { data, numberOfLines: room?.numberOfLines, isContinueWatching: true };
   /** Texts can still be read. */
-  const opacity = data.isAvailable ? 1 : UNAVAILABLE_OPACITY;
+  const opacity = data.isAvailable ? 1 : UnavailableOpacity;
   return (
     <CellTouchable
       style={{
@@ -41,10 +42,10 @@ export function ContinueWatchingCell({ data, width, isFirst, isSeen, spoken, onP
           <ProgressBar data={data} testID="my_tv_progress_bar" />
           {data.isNewArrival && <BadgeView style={styles.newArrival} />}
         </View>
-        <View style={[styles.texts, { opacity }]}>
-          <MyTvCellTitle data={data} />
-          <MyTvCellSeasonEpisode data={data} />
-          <MyTvCellAvailability data={data} isContinueWatching />
+        <View style={[styles.texts, { opacity, height: room?.height }]}>
+          <MyTvCellTitle {...texts} />
+          <MyTvCellSeasonEpisode {...texts} />
+          <MyTvCellAvailability {...texts} />
         </View>
       </View>
     </CellTouchable>

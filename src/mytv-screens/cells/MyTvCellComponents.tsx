@@ -1,5 +1,13 @@
 import { type ReactNode, useState } from 'react';
-import { type AccessibilityValue, Image, type StyleProp, TouchableHighlight, View, type ViewStyle } from 'react-native';
+import {
+  type AccessibilityValue,
+  Image,
+  type StyleProp,
+  type TextStyle,
+  TouchableHighlight,
+  View,
+  type ViewStyle,
+} from 'react-native';
 import { getResizedImageUrl } from '../../foundation/images';
 import { OrientationWrapper } from '../../host/device';
 import type { MyTvAssetRecord } from '../../host/records/myTv';
@@ -7,12 +15,13 @@ import { getAccessibilityLabel, getLabel } from '../../labels/getLabel';
 import { AgeRatingBadge, getSpokenRating } from '../../ui/AgeRatingBadge';
 import { ChannelImage } from '../../ui/ChannelImage';
 import { Colors } from '../../ui/Colors';
+import { LARGEST_TEXT_SCALE } from '../../ui/fonts';
 import { identified } from '../../ui/identified';
 import { Images } from '../../ui/Images';
 import { ImageWithPlaceholder } from '../../ui/ImageWithPlaceholder';
 import { getSpokenProgress } from '../../ui/ProgressBar';
 import { ZelText } from '../../ui/ZelText';
-import { channelLogo, getStyles, UnderlayColor } from './MyTvCellStyles';
+import { getStyles, Metrics, theme, UnderlayColor } from './MyTvCellStyles';
 
 export type CellProps = {
   data: MyTvAssetRecord;
@@ -22,6 +31,8 @@ export type CellProps = {
   isFirst: boolean;
   /** Pictures are fetched for cells that have been on the screen. */
   isSeen: boolean;
+  /** For the texts beside a picture, where all cells have one height. */
+  room?: { height: number; numberOfLines: number };
   /** What a screen reader says, the title first; and how much was watched. */
   spoken: { text: string; value?: AccessibilityValue };
   onPress: () => void;
@@ -72,7 +83,8 @@ export const Packshot = ({ data: { landscapeUrl }, isSeen, width, ...props }: Pa
 export const ChannelLogo = ({ data, isSeen, style }: Pick<CellProps, 'data' | 'isSeen'> & { style: ViewStyle }) => (
   <ChannelImage
     imageSource={{ uri: isSeen ? data.channelImageUrlAlt : null }}
-    {...channelLogo}
+    width={Metrics.ChannelImageWidth}
+    height={Metrics.ChannelImageHeight}
     style={style}
     accessible={false}
   />
@@ -82,76 +94,108 @@ export const ChannelLogo = ({ data, isSeen, style }: Pick<CellProps, 'data' | 'i
 export const PackshotAgeRating = ({ certificate }: { certificate?: string | null }) => (
   <AgeRatingBadge
     ageRating={certificate}
-    size={16}
-    fontSize={9}
-    opacity={0.5}
+    size={Metrics.ageRatingBadgeSize}
+    fontSize={Metrics.ageRatingBadgeFontSize}
+    opacity={Metrics.ageRatingBadgeOpacity}
     positionStyles={{ bottom: OrientationWrapper.isTablet() ? 8 : 6, right: 8 }}
     featureSwitchable
   />
 );
 
 export const PlayIcon = ({ testID }: { testID: string }) => (
-  <View style={getStyles().overlay}>
-    <Image source={Images.icons.icPlay} style={getStyles().playIcon} testID={testID} />
-  </View>
+  <Image source={Images.icons.icPlay} style={getStyles().playIcon} testID={testID} />
+);
+
+/** For fingers only: the element around it says what it does, and offers it to screen readers and keyboards. */
+const forFingers = { accessible: false, focusable: false, importantForAccessibility: 'no' } as const;
+
+export const MyTvCellPlayButton = ({ onPress, style }: { onPress: () => void; style?: StyleProp<ViewStyle> }) => (
+  <TouchableHighlight
+    style={style}
+    underlayColor={theme.$playButtonUnderlay}
+    activeOpacity={0.8}
+    onPress={() => onPress()}
+    {...forFingers}
+  >
+    <PlayIcon testID="playIcon" />
+  </TouchableHighlight>
 );
 
 type PlayableProps = PackshotProps & { onPressPlay: () => void; disabled?: boolean; logoStyle: ViewStyle };
 
 /** A press plays. For screen readers and keyboards it is part of its cell. */
 export const PlayablePackshot = ({ onPressPlay, disabled, logoStyle, ...props }: PlayableProps) => (
-  <TouchableHighlight
-    onPress={onPressPlay}
-    disabled={disabled}
-    accessible={false}
-    focusable={false}
-    importantForAccessibility="no"
-  >
+  <TouchableHighlight onPress={onPressPlay} disabled={disabled} {...forFingers}>
     <Packshot addGradient {...props}>
-      {props.data.isAvailable && <PlayIcon testID="playIcon" />}
+      {props.data.isAvailable && (
+        <View style={getStyles().overlay}>
+          <MyTvCellPlayButton onPress={onPressPlay} />
+        </View>
+      )}
       <ChannelLogo {...props} style={logoStyle} />
       <PackshotAgeRating certificate={props.data.certificate} />
     </Packshot>
   </TouchableHighlight>
 );
 
-export const MyTvCellTitle = ({ data: { seriesName, title }, style }: { data: MyTvAssetRecord; style?: object }) => (
-  <ZelText style={[getStyles().title, style]} testID="txt_title">
-    {seriesName || title}
-  </ZelText>
-);
+type TextsProps = {
+  data?: MyTvAssetRecord | null;
+  isContinueWatching?: boolean;
+  /** Of all texts together. */
+  numberOfLines?: number;
+};
 
-export const MyTvCellSeasonEpisode = ({ data: { season, episode } }: { data: MyTvAssetRecord }) =>
-  season && episode ? (
-    <ZelText style={getStyles().line} testID="txt_season">
-      {`${season} ${episode} `}
-    </ZelText>
-  ) : null;
+const getNumber = ({ data }: TextsProps) => data?.season && data.episode && `${data.season} ${data.episode}`;
 
-type AvailabilityProps = { data: MyTvAssetRecord; isContinueWatching?: boolean };
-
-function getAvailability({ data, isContinueWatching = false }: AvailabilityProps) {
+function getAvailability({ data, isContinueWatching = false }: TextsProps) {
+  if (!data) return null;
   if (isContinueWatching && data.isNewArrival) return getLabel('mytv.continue_watching.new_episode');
   return data.isAvailable ? data.availabilityInfo : getLabel('mytv.not_available');
 }
 
-export function getSpoken({ data, isContinueWatching }: AvailabilityProps): CellProps['spoken'] {
-  const { seriesName, title, season, episode, channelName, certificate } = data;
-  const number = season && episode && `${season} ${episode}`;
-  // The watchlist shows neither rating nor progress.
-  const rating = isContinueWatching && getSpokenRating(certificate);
-  const texts = [seriesName || title, number, getAvailability({ data, isContinueWatching }), channelName, rating];
-  return { text: texts.filter(Boolean).join(', '), value: isContinueWatching ? getSpokenProgress(data) : undefined };
+/** Takes the lines that the other texts leave. */
+export function MyTvCellTitle({ style, numberOfLines, ...texts }: TextsProps & { style?: StyleProp<TextStyle> }) {
+  const others = [getNumber(texts), getAvailability(texts)].filter(Boolean).length;
+  return (
+    <ZelText
+      style={[getStyles().title, style]}
+      numberOfLines={numberOfLines && Math.max(numberOfLines - others, 1)}
+      testID="txt_title"
+    >
+      {texts.data?.seriesName || texts.data?.title}
+    </ZelText>
+  );
 }
 
-export function MyTvCellAvailability({ data, isContinueWatching }: AvailabilityProps) {
-  const text = getAvailability({ data, isContinueWatching });
+/** Large texts shrink for it, at most to their usual size. */
+const inOneLine = { numberOfLines: 1, adjustsFontSizeToFit: true, minimumFontScale: 1 / LARGEST_TEXT_SCALE };
+
+export function MyTvCellSeasonEpisode(texts: TextsProps) {
+  const number = getNumber(texts);
+  return number ? (
+    <ZelText style={getStyles().line} {...(texts.numberOfLines && inOneLine)} testID="txt_season">
+      {`${number} `}
+    </ZelText>
+  ) : null;
+}
+
+export function MyTvCellAvailability(texts: TextsProps) {
+  const text = getAvailability(texts);
   if (!text) return null;
-  const isNews = isContinueWatching && data.isNewArrival;
-  const colour = (isNews || data.isAvailable) && { color: Colors.PRIMARY_300 };
+  const isNews = texts.isContinueWatching && texts.data?.isNewArrival;
+  const colour = (isNews || texts.data?.isAvailable) && { color: Colors.PRIMARY_300 };
   return (
-    <ZelText style={[getStyles().line, colour]} testID="txt_available">
+    <ZelText style={[getStyles().line, colour]} {...(texts.numberOfLines && inOneLine)} testID="txt_available">
       {text}
     </ZelText>
   );
+}
+
+export function getSpoken(data: MyTvAssetRecord, isContinueWatching: boolean): CellProps['spoken'] {
+  const { seriesName, title, channelName, certificate } = data;
+  // The watchlist shows neither rating nor progress.
+  const rating = isContinueWatching && getSpokenRating(certificate);
+  const availability = getAvailability({ data, isContinueWatching });
+  const texts = [seriesName || title, getNumber({ data }), availability, channelName, rating];
+  return { text: texts.filter(Boolean).join(', '), value: isContinueWatching ? getSpokenProgress(data) : undefined };
 }

@@ -12,7 +12,13 @@ import {
   Packshot,
   PlayablePackshot,
 } from './MyTvCellComponents';
-import { getStyles, UNAVAILABLE_OPACITY } from './MyTvCellStyles';
+import { getStyles, Metrics, UnavailableOpacity } from './MyTvCellStyles';
+
+/** What a popover would reckon with if tiles stood there. */
+export const getCellHeight = (popoverWidth: number): number =>
+  ((popoverWidth - Metrics.ContainerPaddingVertical) * Metrics.ImageWidthRatio) / Metrics.ImageAspectRatio +
+  Metrics.ContentContainerHeight +
+  2 * Metrics.ContainerPaddingVertical;
 
 /** A tile: three stand side by side on a tablet's full screen. */
 export function MyTvCellWide({
@@ -28,7 +34,7 @@ export function MyTvCellWide({
   const packshot = { data, isSeen, width, style: styles.tilePackshot };
   return (
     <CellTouchable
-      style={{ width, opacity: data.isAvailable ? 1 : UNAVAILABLE_OPACITY }}
+      style={{ width, opacity: data.isAvailable ? 1 : UnavailableOpacity }}
       spoken={spoken}
       onPress={onPress}
       onPressPlay={route === 'mytv.continue_watching' && data.isAvailable ? onPressPlay : undefined}
@@ -70,3 +76,4 @@ export function MyTvCellWide({
     </CellTouchable>
   );
 }
+MyTvCellWide.getSize = (width: number) => ({ height: getCellHeight(width) });

@@ -8,29 +8,30 @@ import {
   MyTvCellTitle,
   Packshot,
 } from './MyTvCellComponents';
-import { getPackshotSize, getStyles, UNAVAILABLE_OPACITY } from './MyTvCellStyles';
+import { getPackshotSize, getStyles, UnavailableOpacity } from './MyTvCellStyles';
 
-export function WatchListCell({ data, width, isFirst, isSeen, spoken, onPress }: CellProps) {
+export function WatchListCell({ data, width, isFirst, isSeen, room, spoken, onPress }: CellProps) {
   const styles = getStyles();
   const packshot = getPackshotSize(width);
+  const texts = { data, numberOfLines: room?.numberOfLines };
   return (
     <CellTouchable
       style={{
         width,
         marginTop: isFirst ? 0 : 8,
         marginBottom: 8,
-        opacity: data.isAvailable ? 1 : UNAVAILABLE_OPACITY,
+        opacity: data.isAvailable ? 1 : UnavailableOpacity,
       }}
       spoken={spoken}
       onPress={onPress}
     >
       <View style={[styles.row, { paddingVertical: 4 }]}>
         <Packshot data={data} isSeen={isSeen} width={packshot.width} style={packshot} />
-        <View style={styles.texts}>
+        <View style={[styles.texts, { height: room?.height }]}>
           <ChannelLogo data={data} isSeen={isSeen} style={styles.logo} />
-          <MyTvCellTitle data={data} />
-          <MyTvCellSeasonEpisode data={data} />
-          <MyTvCellAvailability data={data} />
+          <MyTvCellTitle {...texts} />
+          <MyTvCellSeasonEpisode {...texts} />
+          <MyTvCellAvailability {...texts} />
         </View>
       </View>
     </CellTouchable>

@@ -1,5 +1,11 @@
-import { memo } from 'react';
-import { TouchableHighlight, View } from 'react-native';
+import { type ComponentProps, memo, type ReactNode } from 'react';
+import {
+  type ImageSourcePropType,
+  TouchableHighlight,
+  type TouchableHighlightProps,
+  View,
+  type ViewProps,
+} from 'react-native';
 import { useDispatch } from 'react-redux';
 import { getProgressFromDownloadedAsset } from '../../catalogue/adapters/ProgressUtil';
 import { getLabel } from '../../labels/getLabel';
@@ -13,10 +19,68 @@ import { ImageWithPlaceholder } from '../../ui/ImageWithPlaceholder';
 import { getSpokenProgress, ProgressBar } from '../../ui/ProgressBar';
 import { PackshotAgeRating } from '../cells/MyTvCellComponents';
 import { DownloadsCellImageIcon } from './DownloadsCellImageIcon';
-import { getStyles } from './DownloadsCellStyles';
+import { getStyles } from './DownloadsStyles';
 import { DownloadsContent, getFullTitle } from './DownloadsContent';
 import { canBeCancelled, confirmCancel, openDetails, pressPicture } from './DownloadsScreenActions';
 import { getDownloadState, tapLabels } from './downloadStates';
+
+type ZelCellProps = {
+  isStacked?: boolean;
+  imageSource?: string | null;
+  /** Drawn over the picture. */
+  imageChildren?: ReactNode;
+  contentChildren?: ReactNode;
+  onImagePress?: () => void;
+  bookmarkData?: ComponentProps<typeof ProgressBar>['data'];
+  placeholder?: ImageSourcePropType;
+  accessibilityLabels?: { CELL?: string; PROGRESS_BAR?: string };
+  onLayout?: ViewProps['onLayout'];
+  /** How else the picture can be pressed, and what is said of it. */
+  imageProps?: TouchableHighlightProps;
+  style?: ViewProps['style'];
+};
+
+/** A picture with a place for texts: beside it, or stacked below it. */
+export function ZelCell({
+  isStacked = false,
+  imageSource,
+  imageChildren,
+  contentChildren,
+  onImagePress,
+  bookmarkData,
+  placeholder = Images.placeholder.grid.landscape,
+  accessibilityLabels,
+  onLayout,
+  imageProps,
+  style,
+}: ZelCellProps) {
+  const styles = getStyles(isStacked);
+  return (
+    <View style={[styles.cell, style]} onLayout={onLayout}>
+      <View style={styles.picture}>
+        <TouchableHighlight
+          onPress={onImagePress}
+          accessibilityRole="button"
+          {...imageProps}
+          {...identified(accessibilityLabels?.CELL ?? 'my_downloads_cell_thumbnail', imageProps?.accessibilityLabel)}
+        >
+          <ImageWithPlaceholder
+            addGradient
+            source={{ uri: imageSource }}
+            placeholderImage={placeholder}
+            style={styles.image}
+          >
+            {imageChildren}
+          </ImageWithPlaceholder>
+        </TouchableHighlight>
+        <View style={styles.progress}>
+          <ProgressBar data={bookmarkData} testID={accessibilityLabels?.PROGRESS_BAR} />
+        </View>
+      </View>
+      <View style={styles.content}>{contentChildren}</View>
+    </View>
+  );
+}
 
 type Props = {
   data: DownloadRecord;
@@ -42,43 +106,44 @@ export const DownloadsCell = memo(function DownloadsCell({ data, index, isStacke
   const onImagePress = () => dispatch(pressPicture(data, index));
   const onCancel = !deleteMode && canBeCancelled(data) ? () => dispatch(confirmCancel(data, index)) : undefined;
   return (
-    <View style={[styles.cell, data.isDeleting && { opacity: 0.4 }]}>
-      <View style={styles.picture}>
-        <TouchableHighlight
-          onPress={onImagePress}
-          disabled={data.isDeleting || data.isCancelling}
-          // Otherwise a slow press is a press.
-          onLongPress={onCancel}
-          accessibilityRole="button"
-          aria-disabled={data.isDeleting}
-          accessibilityActions={onCancel && [{ name: 'cancel', label: getLabel('action.cancel.download') }]}
-          onAccessibilityAction={onCancel}
-          accessibilityValue={getSpokenProgress(watched)}
-          {...identified('my_downloads_cell_thumbnail', getSpokenText(data, deleteMode))}
-        >
-          <ImageWithPlaceholder
-            addGradient
-            source={{ uri: data.landscapeUrl }}
-            placeholderImage={Images.placeholder.grid.landscape}
-            style={styles.image}
-          >
-            <View style={styles.overlay}>
-              <DownloadsCellImageIcon data={data} deleteMode={deleteMode} onPress={onImagePress} />
-            </View>
-            <ChannelImage imageSource={{ uri: data.channelImageUrlAlt }} style={styles.logo} accessible={false} />
-            <PackshotAgeRating certificate={data.certificate} />
-          </ImageWithPlaceholder>
-        </TouchableHighlight>
-        <View style={styles.progress}>
-          <ProgressBar data={watched} />
-        </View>
-      </View>
-      <DownloadsContent
-        data={data}
-        isStacked={isStacked}
-        deleteMode={deleteMode}
-        onPress={() => dispatch(openDetails(data, index))}
-      />
-    </View>
+    <ZelCell
+      style={data.isDeleting && { opacity: 0.4 }}
+      isStacked={isStacked}
+      imageSource={data.landscapeUrl}
+      bookmarkData={watched}
+      onImagePress={onImagePress}
+      imageProps={{
+        disabled: data.isDeleting || data.isCancelling,
+        // Otherwise a slow press is a press.
+        onLongPress: onCancel,
+        'aria-disabled': data.isDeleting,
+        accessibilityActions: onCancel && [{ name: 'cancel', label: getLabel('action.cancel.download') }],
+        onAccessibilityAction: onCancel,
+        accessibilityValue: getSpokenProgress(watched),
+        accessibilityLabel: getSpokenText(data, deleteMode),
+      }}
+      imageChildren={
+        <>
+          <View style={styles.overlay}>
+            <DownloadsCellImageIcon
+              status={data.status}
+              progress={data.progress}
+              deleteMode={deleteMode}
+              onPress={onImagePress}
+            />
+          </View>
+          <ChannelImage imageSource={{ uri: data.channelImageUrlAlt }} style={styles.logo} accessible={false} />
+          <PackshotAgeRating certificate={data.certificate} />
+        </>
+      }
+      contentChildren={
+        <DownloadsContent
+          data={data}
+          isStacked={isStacked}
+          deleteMode={deleteMode}
+          onPress={() => dispatch(openDetails(data, index))}
+        />
+      }
+    />
   );
 });

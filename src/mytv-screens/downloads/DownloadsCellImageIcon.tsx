@@ -3,27 +3,26 @@ import { isIOS } from '../../host/platform';
 import type { DownloadRecord } from '../../state/downloads';
 import { PlayIcon } from '../cells/MyTvCellComponents';
 import { DownloadProgressView } from './DownloadProgressView';
-import { getStyles } from './DownloadsCellStyles';
+import { getStyles } from './DownloadsStyles';
 import { getDownloadState } from './downloadStates';
 
-type Props = { data: DownloadRecord; deleteMode: boolean; onPress: () => void };
+type Props = Pick<DownloadRecord, 'status' | 'progress'> & { deleteMode?: boolean; onPress: () => void };
 
-function getProgressProps({ status, progress }: DownloadRecord, deleteMode: boolean) {
+function getProgressProps({ status, progress, deleteMode }: Props) {
   if (deleteMode) return { state: DownloadUiStateTypes.DEFAULT, progress: 0, mode: ModeTypes.DELETE };
   const { state, controlType } = getDownloadState({ status: status === 'QUEUED' && isIOS() ? 'DOWNLOADING' : status });
   return { state, progress, mode: ModeTypes.DOWNLOAD, controlType };
 }
 
 /** How far the download is, or what a tap does. */
-export function DownloadsCellImageIcon({ data, deleteMode, onPress }: Props) {
-  if (data.status === 'COMPLETED' && !deleteMode) return <PlayIcon testID="my_downloads_cell_playIcon" />;
-  const progress = getProgressProps(data, deleteMode);
+export function DownloadsCellImageIcon(props: Props) {
+  if (props.status === 'COMPLETED' && !props.deleteMode) return <PlayIcon testID="my_downloads_cell_playIcon" />;
   return (
     <DownloadProgressView
-      {...progress}
+      {...getProgressProps(props)}
       color={null}
       style={getStyles(false).progressView}
-      onChange={onPress}
+      onChange={props.onPress}
       // The picture around it says what a press does.
       accessible={false}
       importantForAccessibility="no-hide-descendants"

@@ -8,40 +8,36 @@ import type { DownloadRecord } from '../../state/downloads';
 import { ZelText } from '../../ui/ZelText';
 import { UnderlayColor } from '../cells/MyTvCellStyles';
 import { usePopover } from '../MyTvPopover';
-import { getPopoverRoom, getStyles } from './DownloadsCellStyles';
+import { getPopoverRoom, getStyles } from './DownloadsStyles';
 import { getDownloadState } from './downloadStates';
 
-type Props = { data: DownloadRecord; isStacked: boolean; deleteMode: boolean; onPress: () => void };
+type Data = Partial<DownloadRecord>;
+type Props = { data?: Data; isStacked: boolean; deleteMode?: boolean; onPress?: () => void };
 
-function getStatusText(data: DownloadRecord): string {
+function getStatusText(data: Data): string {
   if (data.isCancelling) return getLabel('downloads.status.cancelling');
   const { label } = getDownloadState(data);
   return label ? getLabel(label) : '';
 }
 
-function getPercentage({ status, progress, isCancelling }: DownloadRecord): string {
+function getPercentage({ status, progress, isCancelling }: Data): string {
   const isHidden = !progress || progress < 0 || isCancelling || status === 'COMPLETED';
   return isHidden || (status === 'QUEUED' && isIOS()) ? '' : `${progress}%`;
 }
 
-function getEpisodeText({ season, episode }: DownloadRecord): string | null {
+function getEpisodeText({ season, episode }: Data): string | null {
   const isNumbered = typeof season === 'number' && typeof episode === 'number';
   return isNumbered ? replacePlaceholders(getLabel('downloads.subtitle'), { SEASON: season, EPISODE: episode }) : null;
 }
 
 /** With the number of an episode. */
-export const getFullTitle = (data: DownloadRecord) =>
+export const getFullTitle = (data: Data) =>
   [data.seriesName || data.title, data.seriesName && getEpisodeText(data)].filter(Boolean).join(' ');
 
 /** What stands below the title, each in a line of its own. */
-function getDetails(data: DownloadRecord, isStacked: boolean, styles: ReturnType<typeof getStyles>) {
-  const { seriesName, duration, fileSize, status, availabilityInfo } = data;
+function getDetails(data: Data, styles: ReturnType<typeof getStyles>) {
+  const { duration, fileSize, status, availabilityInfo } = data;
   const details = [
-    {
-      testID: 'my_downloads_cell_season_episode_text',
-      style: styles.title,
-      text: !isStacked && seriesName && getEpisodeText(data),
-    },
     {
       testID: 'my_downloads_cell_duration_size',
       style: styles.size,
@@ -61,16 +57,46 @@ function getDetails(data: DownloadRecord, isStacked: boolean, styles: ReturnType
   return details.filter(({ text }) => text && text.trim());
 }
 
-export function DownloadsContent({ data, isStacked, deleteMode, onPress }: Props) {
+/** Keeps texts to the room that a popover has for them. */
+type Limits = { maxFontSizeMultiplier?: number };
+const inOneLine = { numberOfLines: 1, adjustsFontSizeToFit: true };
+
+type TitleProps = { data?: Data; isTextStacked: boolean; numberOfLines?: number; limits?: Limits };
+
+/** The number of an episode stands in a line of its own, or after the title of its series. */
+export function DownloadsSeriesTitle({ data = {}, isTextStacked, numberOfLines, limits }: TitleProps) {
+  const { title } = getStyles(!isTextStacked);
+  const number = isTextStacked && getEpisodeText(data);
+  return (
+    <>
+      <ZelText style={title} testID="my_downloads_cell_title" numberOfLines={numberOfLines} {...limits}>
+        {isTextStacked ? data.seriesName : getFullTitle(data)}
+      </ZelText>
+      {number && (
+        <ZelText
+          style={title}
+          testID="my_downloads_cell_season_episode_text"
+          {...(limits && { ...limits, ...inOneLine })}
+        >
+          {number}
+        </ZelText>
+      )}
+    </>
+  );
+}
+
+export function DownloadsContent({ data = {}, isStacked, deleteMode, onPress }: Props) {
   const styles = getStyles(isStacked);
-  const details = getDetails(data, isStacked, styles);
+  const details = getDetails(data, styles);
   const popover = usePopover();
   const { fontScale } = useWindowDimensions();
   const room = popover && getPopoverRoom(popover.width, fontScale);
   const limits = room && { maxFontSizeMultiplier: room.maxFontSizeMultiplier };
+  const others = details.length + (data.seriesName && getEpisodeText(data) ? 1 : 0);
+  const title = { numberOfLines: room && Math.max(room.lines - others, 1), limits };
   return (
     <TouchableHighlight
-      style={[styles.content, popover && styles.hanging]}
+      style={[styles.texts, popover && styles.hanging]}
       underlayColor={UnderlayColor}
       activeOpacity={0.9}
       disabled={deleteMode || data.isDeleting}
@@ -78,16 +104,20 @@ export function DownloadsContent({ data, isStacked, deleteMode, onPress }: Props
       accessibilityRole="button"
     >
       <View>
-        <ZelText
-          style={styles.title}
-          testID="my_downloads_cell_title"
-          numberOfLines={room && Math.max(room.lines - details.length, 1)}
-          {...limits}
-        >
-          {isStacked ? getFullTitle(data) : data.seriesName || data.title}
-        </ZelText>
+        {data.seriesName ? (
+          <DownloadsSeriesTitle data={data} isTextStacked={!isStacked} {...title} />
+        ) : (
+          <ZelText
+            style={styles.title}
+            testID="my_downloads_cell_title"
+            numberOfLines={title.numberOfLines}
+            {...limits}
+          >
+            {data.title}
+          </ZelText>
+        )}
         {details.map(({ text, ...detail }, index) => (
-          <ZelText key={index} {...detail} {...(limits && { ...limits, numberOfLines: 1, adjustsFontSizeToFit: true })}>
+          <ZelText key={index} {...detail} {...(limits && { ...limits, ...inOneLine })}>
             {text}
           </ZelText>
         ))}

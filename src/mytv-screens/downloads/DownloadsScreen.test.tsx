@@ -134,6 +134,34 @@ test('slow taps at one place delete one download after the other, a double tap o
   expect(orders().slice(3)).toEqual(['deleteDownload Title 6', 'deleteDownload Title 4']);
 });
 
+test('after a deletion, a download above it takes a tap at once, also where none has a time', async () => {
+  await open(download('First'), download('Second'), download('Last'));
+  fireEvent.press(screen.getByText('Delete'));
+  await act(() => jest.advanceTimersByTimeAsync(400));
+  for (const title of ['Last', 'First']) {
+    tap(title);
+    await settle();
+  }
+  expect(orders()).toEqual(['deleteDownload Last', 'deleteDownload First']);
+});
+
+test('a first kids download has its button when the list is opened again; a later one comes with the others', async () => {
+  await open(download('First'));
+  screen.unmount();
+  const keepForKids = () => keepDownload(download('For kids', { classification: 'KIDS' }));
+  keepForKids();
+  await open();
+  screen.getByText('Kids');
+  screen.unmount();
+  clearStorage();
+  await open(download('First'));
+  keepForKids();
+  act(() => DeviceEventEmitter.emit('downloadUpdate', { downloadId: 'For kids', status: 'DOWNLOADING' }));
+  await settle();
+  expect(getStore().getState().downloads.kidsAssetsAvailable).toBe(true);
+  expect(screen.queryByText('Kids')).toBeNull();
+});
+
 test('a long press offers to cancel a download under way; on a finished one it is a press', async () => {
   const alert = jest.spyOn(Alert, 'alert').mockImplementation((_title, _message, buttons) => buttons?.[1]?.onPress?.());
   await open(download('Ready'), download('Running', { status: 'DOWNLOADING' }));

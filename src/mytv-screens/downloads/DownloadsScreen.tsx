@@ -1,8 +1,7 @@
-import { useCallback, useEffect, useMemo } from 'react';
+import { useCallback, useEffect, useMemo, useState } from 'react';
 import { View, VirtualizedList } from 'react-native';
 import { useDispatch } from 'react-redux';
 import { fetchAllDownloads } from '../../downloads/DownloadsActions';
-import { Features, isFeatureEnabled } from '../../foundation/documents/featureToggles';
 import { inBackground } from '../../foundation/logObject';
 import { OrientationWrapper } from '../../host/device';
 import type { DownloadStatus, HostEvents } from '../../host/contract';
@@ -21,20 +20,23 @@ import { useStayingRow, useViewableIndices } from '../placeInList';
 import { TabSpinner } from '../TabSpinner';
 import { ViewAllButton } from '../ViewAllButton';
 import { DownloadsCell } from './DownloadsCell';
-import { getNonStackedCellHeightFromWidth, INSET, ROW_SPACE } from './DownloadsCellStyles';
+import { sortByStart } from './deletingTaps';
 import { stopDeleteMode } from './DownloadsScreenActions';
+import {
+  getContainerPaddingBottom,
+  getFlatListContentContainerStyle,
+  getMarginTop,
+  getNonStackedCellHeightFromWidth,
+  INSET,
+  ROW_SPACE,
+} from './DownloadsStyles';
 import { DownloadsToolbar } from './DownloadsToolbar';
 
-/** The host's own bar lies over the foot of the list while the core navigation is on. */
-const getStyles = createStyles(({ isTablet }, inPopover: boolean, hasBottomBar: boolean) => ({
-  screen: {
-    flex: 1,
-    marginTop: inPopover ? 25 : 0,
-    // In a popover it makes up the padding reckoned with, along with the spaces above the list and above its button.
-    paddingBottom: hasBottomBar ? 0 : inPopover ? 11 : 24,
-    paddingHorizontal: INSET,
-  },
-  content: { paddingHorizontal: INSET, paddingBottom: hasBottomBar ? (isTablet ? 64 : 84) : 0 },
+const getStyles = createStyles(() => ({
+  screen: { flex: 1, paddingHorizontal: INSET },
+  // It makes up the padding reckoned with, along with the spaces above the list and above its button.
+  popover: { paddingBottom: 11 },
+  content: { paddingHorizontal: INSET },
   popoverList: { flexGrow: 0 },
   row: { flexDirection: 'row', marginBottom: ROW_SPACE },
   single: { flex: 1 },
@@ -54,12 +56,17 @@ function getRows(downloads: Row, columns: number): Row[] {
   });
 }
 
-/** Keeps the downloads in step with the host while they are shown. */
-function useHostDownloads() {
+/** Keeps the downloads in step with the host while they are shown. Gives whether the host has told them since. */
+function useHostDownloads(): boolean {
   const dispatch = useDispatch<AppDispatch>();
+  const [isUpToDate, setIsUpToDate] = useState(false);
   useEffect(() => {
     const getDownloads = () => getStore().getState().downloads.assets;
-    const fetch = (refresh: boolean) => inBackground(dispatch(fetchAllDownloads(refresh)), 'downloads');
+    const fetch = (refresh: boolean) =>
+      inBackground(
+        dispatch(fetchAllDownloads(refresh)).then(() => setIsUpToDate(true)),
+        'downloads',
+      );
     /** What began elsewhere is not yet in the list. Some is in none of the host's: it is looked for once a status. */
     const lookedFor = new Map<string, DownloadStatus>();
     const update = (download: HostEvents['RNDownloads']['downloadUpdate']) => {
@@ -86,20 +93,18 @@ function useHostDownloads() {
       listeners.forEach((listener) => listener.remove());
     };
   }, [dispatch]);
+  return isUpToDate;
 }
 
 /** The tab of what the user takes along. */
 export function DownloadsScreen() {
-  useHostDownloads();
+  const isUpToDate = useHostDownloads();
   const dispatch = useDispatch<AppDispatch>();
   const popover = usePopover();
   const { assets, loading, delete: deleteMode, kidsAssetsAvailable } = useAppSelector((state) => state.downloads);
   const { width: screenWidth, height: screenHeight } = useAppSelector((state) => state.screenDimensions);
-  const newestFirst = useMemo(
-    () => [...assets].sort((one, other) => (other.startTime ?? 0) - (one.startTime ?? 0)),
-    [assets],
-  );
-  const styles = getStyles(popover !== undefined, isFeatureEnabled(Features.CORE_EXPERIENCE_NAVIGATION));
+  const newestFirst = useMemo(() => sortByStart(assets), [assets]);
+  const styles = getStyles();
   const onLayout = () => {
     if (!popover || OrientationWrapper.isTablet()) host.RNOnLayout.onReactNativeLayout();
   };
@@ -139,8 +144,8 @@ export function DownloadsScreen() {
       cellHeight: getNonStackedCellHeightFromWidth(popover.width),
     });
   return (
-    <View style={styles.screen}>
-      {!popover && <DownloadsToolbar deleteMode={deleteMode} hasKids={kidsAssetsAvailable} />}
+    <View style={[styles.screen, getMarginTop(popover), getContainerPaddingBottom(), popover && styles.popover]}>
+      {!popover && <DownloadsToolbar deleteMode={deleteMode} hasKids={kidsAssetsAvailable} isUpToDate={isUpToDate} />}
       <VirtualizedList<Row>
         ref={list}
         // Another list may stand there by then.
@@ -152,7 +157,7 @@ export function DownloadsScreen() {
         removeClippedSubviews={isAndroid()}
         scrollEnabled={!popover}
         style={popover && styles.popoverList}
-        contentContainerStyle={styles.content}
+        contentContainerStyle={[styles.content, getFlatListContentContainerStyle()]}
         // A row of tiles keeps its place when a download goes.
         keyExtractor={([download], index) => (isStacked ? `${index}` : download!.downloadId)}
         onLayout={onLayout}

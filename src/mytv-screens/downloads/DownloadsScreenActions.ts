@@ -19,17 +19,30 @@ import { isIOS } from '../../host/platform';
 import { alert, customAlert } from '../../ui/AlertUtil';
 import { getLabel } from '../../labels/getLabel';
 import type { DownloadRecord } from '../../state/downloads';
-import type { RootState, Thunk } from '../../state/store';
+import type { Thunk } from '../../state/store';
 import { openOnce } from '../../ui/openOnce';
 import { ViewHelper } from '../../ui/ViewHelper';
-import { type ClickDetails, trackClick } from '../MyTVAnalyticsHelper';
+import { trackClick } from '../MyTVAnalyticsHelper';
+import { expectRemoval, isMeant } from './deletingTaps';
 import { trackDownloadStatus } from './DownloadsAnalytics';
 import { getDownloadState } from './downloadStates';
 
 const { ACTION_NAME, FEATURE_NAME, LINK_DETAIL_VALUE, POSITION, TRACK_ACTIONS } = AnalyticsConstants;
 
-const track = (actionName: string, download?: DownloadRecord, details?: ClickDetails) =>
-  trackClick(actionName, 'mytv.downloads', download, details);
+type ClickDetails = {
+  /** From 0, in the list; or a place outside it. */
+  index?: number | string;
+  addTileClicked?: boolean;
+  /** In place of the download's title. */
+  linkName?: string;
+  downloadFeature?: string;
+};
+
+function track(actionName: string, download?: DownloadRecord, details: ClickDetails = {}): void {
+  const { index, addTileClicked, linkName, downloadFeature } = details;
+  const position = typeof index === 'number' ? index + 1 : index;
+  trackClick(actionName, 'mytv.downloads', download, position, addTileClicked, linkName, downloadFeature);
+}
 
 /** The downloads whose last order the host hasn't answered yet: they take no other, so that none is given twice. */
 const ordered = new Set<string>();
@@ -58,7 +71,7 @@ const play =
   () =>
     openOnce(() => {
       inBackground(DownloadsModule.play(download.downloadId, getResumePosition(download)), 'play a download');
-      track('tileClicked', download, { position: index + 1, addTileClicked: true });
+      track('tileClicked', download, { index, addTileClicked: true });
     });
 
 const taps = {
@@ -68,38 +81,18 @@ const taps = {
   retry: order(retryDownload),
 };
 
-/** A double tap, as the systems have it. Slower taps at one place delete one download after the other. */
-const DOUBLE_TAP_MS = 300;
-/** A tap so soon after the list has moved is still meant for what stood there before. */
-const UNSEEN_MS = 150;
-/** Where a download left the list last, and from when on taps count again: there, and below. All there has moved up. */
-let removal = { place: 0, countsThere: 0, countsBelow: 0 };
-
-/** In the list, which begins with the newest. */
-const getPlace = ({ downloads }: RootState, { startTime = 0 }: DownloadRecord) =>
-  downloads.assets.filter((other) => (other.startTime ?? 0) > startTime).length;
-
 const deleteAndNote =
-  (downloadId: string, download: DownloadRecord): Thunk<Promise<void>> =>
+  (downloadId: string): Thunk<Promise<void>> =>
   async (dispatch, getState) => {
-    const doubleTapEnds = performance.now() + DOUBLE_TAP_MS;
+    const getDownloads = () => getState().downloads.assets;
+    const note = expectRemoval(downloadId, getDownloads());
     await dispatch(deleteDownload(downloadId));
-    const countsBelow = performance.now() + UNSEEN_MS;
-    removal = {
-      place: getPlace(getState(), download),
-      countsThere: Math.max(doubleTapEnds, countsBelow),
-      countsBelow,
-    };
+    note(getDownloads());
   };
-
-function isMeant(place: number): boolean {
-  if (place < removal.place) return true;
-  return performance.now() >= (place === removal.place ? removal.countsThere : removal.countsBelow);
-}
 
 const remove = order(deleteAndNote, (download, index) =>
   track(TRACK_ACTIONS.DOWNLOADS_DELETE, download, {
-    position: index + 1,
+    index,
     linkName: LINK_DETAIL_VALUE.DOWNLOADS_DELETE,
     downloadFeature: [FEATURE_NAME.DOWNLOADS, ACTION_NAME.DELETE, download.availabilityInfo].join('|'),
   }),
@@ -107,7 +100,7 @@ const remove = order(deleteAndNote, (download, index) =>
 
 const cancel = order(cancelDownload, (download, index) =>
   track(TRACK_ACTIONS.DOWNLOADS_CANCEL, download, {
-    position: index + 1,
+    index,
     linkName: LINK_DETAIL_VALUE.DOWNLOADS_CANCEL,
     downloadFeature: [FEATURE_NAME.DOWNLOADS, ACTION_NAME.CANCEL].join('|'),
   }),
@@ -121,7 +114,7 @@ export const pressPicture =
     const { tap } = getDownloadState(download);
     if (!getState().downloads.delete) {
       if (tap) dispatch(taps[tap](download, index));
-    } else if (isMeant(getPlace(getState(), download))) dispatch(remove(download, index));
+    } else if (isMeant(download.downloadId, getState().downloads.assets)) dispatch(remove(download, index));
   };
 
 /** The host gets the watched share in place of the downloaded one. */
@@ -139,13 +132,13 @@ export const openDetails =
           duration: getDurationStringFromRuntime(download.duration, pageContext()),
         });
       }
-      track('textLinkClick', download, { position: index + 1 });
+      track('textLinkClick', download, { index });
     });
 
 export const startDeleteMode = (): Thunk => (dispatch) => {
   dispatch(toggleDeleteMode());
   track(TRACK_ACTIONS.DOWNLOADS_TOGGLE_DELETE, undefined, {
-    position: POSITION.TOP_NAV,
+    index: POSITION.TOP_NAV,
     linkName: LINK_DETAIL_VALUE.DOWNLOADS_DELETE_TOGGLE,
   });
 };

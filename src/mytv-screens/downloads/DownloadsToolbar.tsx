@@ -29,13 +29,25 @@ const getStyles = createStyles(({ isTablet }) => ({
 const fade = (opacity: Animated.Value, toValue: number) =>
   Animated.timing(opacity, { toValue, duration: 250, useNativeDriver: true });
 
+type Props = {
+  deleteMode: boolean;
+  hasKids: boolean;
+  /** What the first answer after opening brings counts as there from the start. */
+  isUpToDate?: boolean;
+};
+
 /** Its buttons fade away while downloads are being deleted. */
-export function DownloadsToolbar({ deleteMode, hasKids }: { deleteMode: boolean; hasKids: boolean }) {
+export function DownloadsToolbar({ deleteMode, hasKids, isUpToDate = true }: Props) {
   const dispatch = useDispatch<AppDispatch>();
   const opacity = useAnimatedValue(1);
   const [isHidden, setIsHidden] = useState(false);
   /** A button that was not there at first comes in with the others, not under a finger. */
   const [takesKidsButton, setTakesKidsButton] = useState(hasKids);
+  const [isSettled, setIsSettled] = useState(isUpToDate);
+  if (!isSettled && (isUpToDate || hasKids !== takesKidsButton)) {
+    setIsSettled(isUpToDate);
+    setTakesKidsButton(hasKids);
+  }
   const [wasDeleteMode, setWasDeleteMode] = useState(deleteMode);
   if (wasDeleteMode !== deleteMode) {
     setWasDeleteMode(deleteMode);

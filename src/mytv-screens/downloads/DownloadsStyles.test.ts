@@ -1,4 +1,4 @@
-import { getNonStackedCellHeightFromWidth, getPopoverRoom } from './DownloadsCellStyles';
+import { getNonStackedCellHeightFromWidth, getPopoverRoom } from './DownloadsStyles';
 
 test.each([
   [375, 1, 6],

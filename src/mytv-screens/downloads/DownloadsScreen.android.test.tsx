@@ -2,27 +2,39 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 import { keepDownload } from '../../../simulator/downloads';
 import { nativeModules } from '../../../simulator/nativeModules';
-import { prepareAdapters } from '../../../test/catalogue';
-import { fetchAllDownloads } from '../../downloads/DownloadsActions';
+import { prepareScreens } from '../../../test/screens';
+import { Root } from '../../entry/Root';
 import { getStore } from '../../state/store';
-import { DownloadsToolbar } from './DownloadsToolbar';
+import { MyTvScreen } from '../MyTvScreen';
 
-test('a long press offers to delete all downloads: only "Yes" does', async () => {
-  await prepareAdapters();
-  const download = {
+const { calls } = prepareScreens();
+const settle = () => act(() => jest.advanceTimersByTimeAsync(0));
+
+async function open() {
+  keepDownload({
     downloadId: 'D1',
     classification: '',
     availabilityInfo: '',
     channelImageUrlAlt: '',
     landscapeUrl: '',
-  };
-  keepDownload(download);
-  await getStore().dispatch(fetchAllDownloads());
+  });
   render(
     <Provider store={getStore()}>
-      <DownloadsToolbar deleteMode={false} hasKids={false} />
+      <MyTvScreen initialRoute="mytv.downloads" />
     </Provider>,
+    { wrapper: Root },
   );
+  await settle();
+}
+
+test("the host's download manager knows of the tab before that asks for the downloads", async () => {
+  await open();
+  const told = calls.map(({ method }) => method).filter((method) => /^(onDownloads|getAll)/.test(method));
+  expect(told).toEqual(['onDownloadsRendered', 'getAllDownloads']);
+});
+
+test('a long press offers to delete all downloads: only "Yes" does', async () => {
+  await open();
   const answer = async (title: string) => {
     jest.spyOn(nativeModules.RNCustomAlert, 'displayAlert').mockImplementation(({ buttons }, callback) =>
       callback(
@@ -30,7 +42,8 @@ test('a long press offers to delete all downloads: only "Yes" does', async () =>
         false,
       ),
     );
-    await act(async () => void fireEvent(screen.getByText('Delete'), 'longPress'));
+    fireEvent(screen.getByText('Delete'), 'longPress');
+    await settle();
     return getStore().getState().downloads.assets.length;
   };
   expect(await answer('No, thanks')).toBe(1);
