@@ -12,7 +12,7 @@ import {
   UnhandledServiceResponseError,
   updateUserTokenFromResponse,
 } from '../ott';
-import { createHeaders, type Generation, type OvpServiceOptions } from './client';
+import { makeRequestParams, type Generation, type OvpServiceOptions } from './client';
 import { KPZTokenExpiredError, KPZTokenInvalidError, KPZTokenMissingError } from './errors';
 import { apiContentTypeConstants, OVPConstants } from './OVPConstants';
 
@@ -202,10 +202,7 @@ function createTokenService(options: TokenServiceOptions, dependencies: TokenSer
       },
     };
     return request(`${endpoints?.auth.hostname}${endpoints?.auth.getToken}`, {
-      method: 'POST',
-      headers: createHeaders(ottValues, apiContentTypeConstants.GET_KPZ_TOKEN, generation),
-      timeouts,
-      body: JSON.stringify(body),
+      ...makeRequestParams('POST', apiContentTypeConstants.GET_KPZ_TOKEN, ottValues, timeouts, body, generation),
       statusCodeCheck: false,
       ...(isHttpOnly && { withCredentials: true }),
     });

@@ -207,7 +207,7 @@ type PaymentsClient = {
   ) => Promise<ResultOf<ReturnType<(typeof operations)[Name]>>>;
 };
 
-export const PaymentsManagerService = singletonFromFactory((dependencies: OvpServiceDependencies) => {
+export function paymentsManagerService(dependencies: OvpServiceDependencies) {
   const offered = {
     ...operations,
     // The older generation knows no second host for them, whatever it is asked for.
@@ -224,4 +224,6 @@ export const PaymentsManagerService = singletonFromFactory((dependencies: OvpSer
       ),
   ]);
   return Object.fromEntries(client) as PaymentsClient;
-});
+}
+
+export const PaymentsManagerService = singletonFromFactory(paymentsManagerService);

@@ -97,14 +97,101 @@ type Client<Rows extends Operations> = {
   [Name in keyof Rows]: (...args: Parameters<Rows[Name]>) => Promise<ResultOf<ReturnType<Rows[Name]>>>;
 };
 
-export function createHeaders(ottValues: OttValues, mediaType: string, generation: Generation = 'newer'): HeaderMap {
-  const media = { Accept: mediaType, ...(mediaType && { 'Content-Type': mediaType }) };
-  if (generation === 'newer') return { ...buildOttHeaders(ottValues), ...media };
-  const { parentalPinOverride: pinOverride, ...values } = ottValues;
+type Media = { contentType: string; accepts: string; ottHeaders: OttValues };
+
+export function createHeaders({ contentType, accepts, ottHeaders }: Media, generation?: Generation): HeaderMap {
+  const media = { Accept: accepts, ...(contentType && { 'Content-Type': contentType }) };
+  if (generation !== 'older') return { ...buildOttHeaders(ottHeaders), ...media };
+  const { parentalPinOverride: pinOverride, ...values } = ottHeaders;
   return { ...media, ...prefixHeaders({ ...values, pinOverride }) };
 }
 
-type Settings = { endpoint: Endpoint | null | undefined; ottValues: OttValues; timeouts?: RequestOptions['timeouts'] };
+type Timeouts = RequestOptions['timeouts'];
+
+export const makeRequestParams = (
+  method: string,
+  contentType: string,
+  ottHeaders: OttValues,
+  timeouts?: Timeouts,
+  payload?: object | null,
+  generation?: Generation,
+): RequestOptions => ({
+  method,
+  headers: createHeaders({ contentType, accepts: contentType, ottHeaders }, generation),
+  timeouts,
+  ...(payload && { body: JSON.stringify(payload) }),
+});
+
+export const extractBody = ({ body }: Pick<Answer, 'body'>): unknown => body;
+
+// What follows is for clients beside these, whose requests are not told by a table.
+type AddressAndOptions = readonly [url: string, options: RequestOptions];
+
+/** @public A request in the name of the user. */
+export const makeTokenizedRequest = (
+  contentType: string,
+  method: string,
+  url: string,
+  standardOTTHeaders: OttValues,
+  userToken: string,
+  timeouts?: Timeouts,
+  payload?: object | null,
+): AddressAndOptions => [
+  url,
+  makeRequestParams(method, contentType, { ...standardOTTHeaders, userToken }, timeouts, payload),
+];
+
+/** @public A request that is open to everybody. */
+export const makeUnauthenticatedRequest = (
+  contentType: string,
+  method: string,
+  url: string,
+  standardOTTHeaders: OttValues,
+  timeouts?: Timeouts,
+  payload?: object | null,
+): AddressAndOptions => [url, makeRequestParams(method, contentType, standardOTTHeaders, timeouts, payload)];
+
+/** @public An operation that is sent with the user's token, renewed where it has to be. It takes the creator's last arguments. */
+export const tokenizeRequest = <Args extends unknown[]>(
+  request: RequestFunction,
+  ovpTokenService: Pick<OvpTokenService, 'tokenize'>,
+  ottHeaders: OttValues,
+  requestParamsCreator: (
+    endpoint: string,
+    ottHeaders: OttValues,
+    userToken: string,
+    timeouts: Timeouts,
+    path: string | undefined,
+    ...args: Args
+  ) => AddressAndOptions,
+  endpoint: string,
+  path?: string,
+  timeouts?: Timeouts,
+) =>
+  ovpTokenService.tokenize((userToken, ...args: Args) =>
+    request(...requestParamsCreator(endpoint, ottHeaders, userToken, timeouts, path, ...args)),
+  );
+
+/** @public The same for everybody, with the payload as its one argument. */
+export const unauthenticatedRequest =
+  <Payload>(
+    request: RequestFunction,
+    ottHeaders: OttValues,
+    requestParamsCreator: (
+      endpoint: string,
+      ottHeaders: OttValues,
+      timeouts: Timeouts,
+      path: string | undefined,
+      payload: Payload,
+    ) => AddressAndOptions,
+    endpoint: string,
+    path?: string,
+    timeouts?: Timeouts,
+  ) =>
+  (payload: Payload): Promise<Answer> =>
+    request(...requestParamsCreator(endpoint, ottHeaders, timeouts, path, payload));
+
+type Settings = { endpoint: Endpoint | null | undefined; ottValues: OttValues; timeouts?: Timeouts };
 
 export async function perform(
   service: string,
@@ -119,10 +206,14 @@ export async function perform(
 
   const send = (userToken?: string) =>
     request(host + (base && (endpoint?.path || base)) + path.join(' '), {
-      method,
-      headers: createHeaders({ ...(operation.ottValues ?? ottValues), userToken }, mediaType, generation),
-      timeouts,
-      ...(body && { body: JSON.stringify(body) }),
+      ...makeRequestParams(
+        method!,
+        mediaType,
+        { ...(operation.ottValues ?? ottValues), userToken },
+        timeouts,
+        body,
+        generation,
+      ),
       ...(checkedBy !== 'request' && { statusCodeCheck: false }),
     });
   const answer = await (operation.token === false ? send().catch(failAnonymously) : ovpTokenService.tokenize(send)());
@@ -133,7 +224,7 @@ export async function perform(
   throwOvpErrors(operation.errors ?? [])(answer);
   await operation.check?.(answer);
   defaultStatusCodeCheck({ ...answer, isAnonymous: operation.token === false }, sanitise);
-  return operation.result ? operation.result(answer) : answer.body;
+  return (operation.result ?? extractBody)(answer);
 }
 
 /** A client of one endpoint. */

@@ -7,7 +7,15 @@ import { createSignedRequest, generateSignature } from '../foundation/requests/S
 import { describeFailure } from '../identity/failures';
 import { AccountDataCheckerService } from './AccountDataCheckerService';
 import { AccountManagerService } from './AccountManagerService';
-import { createHeaders, type Generation } from './client';
+import {
+  createHeaders,
+  extractBody,
+  type Generation,
+  makeTokenizedRequest,
+  makeUnauthenticatedRequest,
+  tokenizeRequest,
+  unauthenticatedRequest,
+} from './client';
 import { CreditManagerService } from './CreditManagerService';
 import { DeviceManagerService } from './DeviceManagerService';
 import { DownloadsService } from './DownloadsService';
@@ -233,8 +241,47 @@ test.each<[Generation, string[]]>([
     ['Accept', 'Content-Type', 'x-zelott-territory', 'x-zelott-device', 'x-zelott-provider', 'x-zelott-userToken'],
   ],
 ])('the headers of the %s generation', (generation, names) => {
+  const type = 'application/json';
   const values = { territory: 'GB', device: 'MOBILE', provider: 'QOR', userToken: 'token', country: undefined };
-  expect(Object.keys(createHeaders(values, 'application/json', generation))).toEqual(names);
+  expect(Object.keys(createHeaders({ contentType: type, accepts: type, ottHeaders: values }, generation))).toEqual(
+    names,
+  );
+});
+
+test("a client beside these sends with the user's token too, or without one", async () => {
+  const request = jest.fn((requestURL: string) => Promise.resolve({ status: 200, headers: {}, body: 1, requestURL }));
+  const values = { territory: 'GB' };
+  const count = tokenizeRequest(
+    request,
+    createOVPTokenService(null),
+    values,
+    (endpoint, headers, token, timeouts, path, id: string) =>
+      makeTokenizedRequest('', 'GET', `${endpoint}${path ?? '/usual'}/${id}`, headers, token, timeouts),
+    'https://a.example',
+  );
+  expect(extractBody(await count('7'))).toBe(1);
+  expect(request.mock.lastCall).toEqual([
+    'https://a.example/usual/7',
+    {
+      method: 'GET',
+      headers: { 'X-ZelOTT-Territory': 'GB', 'X-ZelOTT-UserToken': expect.any(String) as string, Accept: '' },
+    },
+  ]);
+  const tell = unauthenticatedRequest(
+    request,
+    values,
+    (endpoint, headers, timeouts, path, payload: object) =>
+      makeUnauthenticatedRequest('a/b', 'POST', endpoint + path!, headers, timeouts, payload),
+    'https://a.example',
+    '/open',
+    [1, 2],
+  );
+  await tell({});
+  const headers = { 'X-ZelOTT-Territory': 'GB', Accept: 'a/b', 'Content-Type': 'a/b' };
+  expect(request.mock.lastCall).toEqual([
+    'https://a.example/open',
+    { method: 'POST', headers, timeouts: [1, 2], body: '{}' },
+  ]);
 });
 
 type Failure = [call: (clients: Clients) => Promise<unknown>, name: string, failures: string[]];
