@@ -8,7 +8,7 @@ import {
   sendOfflineBookmarksToServer,
   wasSent,
 } from '../mytv/BookmarkingHelpers';
-import { clearInMemoryCache } from '../mytv/BookmarkingService';
+import { createNewBookmarkService } from '../mytv/BookmarkingService';
 import { followOtherDevices, reloadContinueWatching } from '../mytv/ContinueWatchingActions';
 import { DownloadBookmarksRealmWrapper } from '../mytv/DownloadBookmarksRealmWrapper';
 import {
@@ -25,7 +25,11 @@ import { DownloadsModule } from './DownloadsModule';
  * Takes over the positions of the service, but where the device has a later one, or one that is still to be sent. Tells
  * whether the service lacks one that it was sent: of two devices that send at the same time, the last to arrive wins there.
  */
-function takeOver(downloaded: readonly string[], served: ServedBookmarks, dispatch: AppDispatch): boolean {
+async function takeOver(
+  downloaded: readonly string[],
+  served: ServedBookmarks,
+  dispatch: AppDispatch,
+): Promise<boolean> {
   const kept = new Map(DownloadBookmarksRealmWrapper.getAllBookmarks().map((row) => [row.contentId, row]));
   const newer = downloaded.flatMap((contentId) => {
     const bookmark = served.get(contentId);
@@ -39,7 +43,7 @@ function takeOver(downloaded: readonly string[], served: ServedBookmarks, dispat
   const later = [...kept.values()].filter((own) => holdsAgainst(served.get(own.contentId) ?? own, own));
   const lacking = later.filter((own) => !own.updatedWhileOffline && wasSent(own));
   DownloadBookmarksRealmWrapper.markAsUnsent(lacking);
-  DownloadBookmarksRealmWrapper.cleanupRedundantDownloadBookmarkRecords([
+  await DownloadBookmarksRealmWrapper.cleanupRedundantDownloadBookmarkRecords([
     ...downloaded,
     ...later.map(({ contentId }) => contentId),
   ]);
@@ -57,8 +61,9 @@ export const fetchBookmarksForDownloads = (): Thunk<Promise<void>> => async (dis
         const isOfUse = downloaded.length > 0 || DownloadBookmarksRealmWrapper.getAllBookmarks().length > 0;
         return [downloaded, isOfUse ? await getServedBookmarks() : new Map()] as const;
       },
-      ([downloaded, served]) => {
-        if (takeOver(downloaded, served, dispatch)) inBackground(sendOfflineBookmarksToServer(), 'unsent positions');
+      async ([downloaded, served]) => {
+        const isLacking = await takeOver(downloaded, served, dispatch);
+        if (isLacking) inBackground(sendOfflineBookmarksToServer(), 'unsent positions');
       },
     );
     dispatch(downloadBookmarksRequestSuccess());
@@ -71,11 +76,11 @@ export const fetchBookmarksForDownloads = (): Thunk<Promise<void>> => async (dis
 /** For each start and each return of the network: what the device has kept goes to the service first. */
 export async function exchangeBookmarks(): Promise<void> {
   const store = getStore();
-  // Elsewhere a title may have been watched on meanwhile.
-  clearInMemoryCache();
   try {
-    if (await sendOfflineBookmarksToServer())
-      inBackground(store.dispatch(reloadContinueWatching()), 'continue watching');
+    // Elsewhere a title may have been watched on meanwhile.
+    await (await createNewBookmarkService()).invalidateCache();
+    const sent = await sendOfflineBookmarksToServer();
+    if (sent.some(Boolean)) inBackground(store.dispatch(reloadContinueWatching()), 'continue watching');
   } catch (error) {
     logObject(error, 'unsent positions');
   }
@@ -84,6 +89,6 @@ export async function exchangeBookmarks(): Promise<void> {
 }
 
 export const clearAllDownloadBookmarkData = (): Thunk<Promise<void>> => async (dispatch) => {
-  DownloadBookmarksRealmWrapper.removeAllBookmarkData();
+  await DownloadBookmarksRealmWrapper.removeAllBookmarkData();
   dispatch(downloadBookmarksCleared());
 };

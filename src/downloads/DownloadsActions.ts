@@ -1,6 +1,6 @@
 import type { DownloadStatus, HostDownload, HostDownloads } from '../host/contract';
 import { isAndroid } from '../host/platform';
-import { attempt, inBackground, logObject } from '../foundation/logObject';
+import { inBackground, logObject } from '../foundation/logObject';
 import { rememberUser } from '../identity/currentUser';
 import { getKnownDeviceRecord } from '../identity/deviceRecord';
 import { DownloadBookmarksRealmWrapper } from '../mytv/DownloadBookmarksRealmWrapper';
@@ -28,9 +28,6 @@ import { clearAllDownloadBookmarkData } from './DownloadBookmarksActions';
 import { DownloadsModule } from './DownloadsModule';
 
 const KIDS_CLASSIFICATION = 'KIDS';
-
-/** On a device without room the table can't be read or changed, and the downloads have to be there all the same. */
-const withTable = <Result>(work: () => Result) => attempt(work, 'download positions');
 
 /**
  * Whether somebody has left it, and the host has yet to delete it. Downloaded once more, a title is the next user's; but one
@@ -97,7 +94,8 @@ export const deleteAllDownloads = (): Thunk<Promise<boolean>> => async (dispatch
 
 function forgetPositions(downloads: readonly DownloadRecord[]): void {
   const contentIds = downloads.flatMap(({ contentId }) => contentId || []);
-  withTable(() => DownloadBookmarksRealmWrapper.removeDownloadBookmark(...contentIds));
+  // On a device without room the table can't be changed, and the downloads have to go all the same.
+  inBackground(DownloadBookmarksRealmWrapper.removeDownloadBookmark(...contentIds), 'download positions');
 }
 
 /** The host decides which are kids downloads, and keeps them: they come back with the next fetch. */

@@ -14,6 +14,8 @@ import type { BookmarkRecord, BookmarkService } from './client/OttBookmarkServic
 import { type DownloadBookmark, DownloadBookmarksRealmWrapper } from './DownloadBookmarksRealmWrapper';
 
 type Position = Pick<BookmarkRecord, 'streamPosition' | 'timestamp' | 'metadata'>;
+/** A position with the content that it belongs to, as the lists hold them. */
+type Placed = Position & Pick<BookmarkRecord, 'contentId'>;
 /** By content. */
 export type ServedBookmarks = ReadonlyMap<string, Position>;
 
@@ -28,8 +30,12 @@ export const holdsAgainst = (
 ): boolean =>
   own.updatedWhileOffline ? !isNewer(served, own) : isNewer(own, served) && !isAheadOfServer(own.timestamp!);
 
+const isPosition = ({ streamPosition, timestamp }: Position) =>
+  Number.isFinite(streamPosition) && typeof (timestamp ?? '') === 'string';
+
+/** A bookmark of the service's that says no position is none. */
 const byContent = (bookmarks: readonly BookmarkRecord[]) =>
-  new Map<string, Position>(bookmarks.map((bookmark) => [bookmark.contentId, bookmark]));
+  new Map<string, Placed>(bookmarks.filter(isPosition).map((bookmark) => [bookmark.contentId, bookmark]));
 
 type Report = Omit<DownloadBookmark, 'uuid'> & { isSameUser: () => boolean };
 
@@ -47,59 +53,83 @@ export async function getBookmarks(forceUpdate = false, applyModifier = false): 
   return (await service.getOrderedBookmarks({ forceUpdate, applyModifier })).data;
 }
 
+/** The known position of one title. */
+export const getBookmarkForAsset = async (contentId: string): Promise<BookmarkRecord | undefined> =>
+  (await createNewBookmarkService()).getBookmarkedAsset(contentId);
+
 /** What the service itself holds now, without positions that only this device knows. */
 export const getServedBookmarks = async (): Promise<ServedBookmarks> =>
   byContent(await (await createNewBookmarkService()).getUncachedBookmarks());
 
+const getLastKnownBookmarks = async () => (await createNewBookmarkService()).getLastKnownBookmarks();
+
 /**
- * The service's positions, but the device's own where they are later or still to be sent; without an answer, all that the
- * device knows. Whoever started from an older position would lose the later one.
+ * The service's positions, but the device's own where they are later or still to be sent; without an answer, the last ones
+ * and all that the device knows. Whoever started from an older position would lose the later one.
  */
-async function getPositions(): Promise<Map<string, Position>> {
+async function getPositions(): Promise<Placed[]> {
+  let isAnswered = true;
   const bookmarks = await getBookmarks().catch((error) => {
     if (shouldReject(error)) throw error;
     logObject(error, 'resume positions');
-    return null;
+    isAnswered = false;
+    return getLastKnownBookmarks().catch(() => []);
   });
-  const positions = byContent(bookmarks ?? []);
+  const positions = byContent(bookmarks);
   const kept = DownloadBookmarksRealmWrapper.getAllBookmarks();
   const reported = [...lastReports.values()].filter(({ isSameUser }) => isSameUser());
   for (const own of [...kept, ...reported]) {
     const served = positions.get(own.contentId);
-    const counts = served ? holdsAgainst(served, own) : own.updatedWhileOffline || !bookmarks;
+    const counts = served ? holdsAgainst(served, own) : own.updatedWhileOffline || !isAnswered;
     if (counts) positions.set(own.contentId, own);
   }
-  return positions;
+  return [...positions.values()];
 }
 
+type Bookmarks = readonly Pick<BookmarkRecord, 'contentId' | 'streamPosition'>[];
 type Playable = { contentId?: string | null; durationMinutes?: number | null };
+type Season<Episode extends Playable = Playable> = { episodes?: readonly Episode[] | null };
 
-function withPosition<Item extends Playable>(item: Item, positions: Map<string, Position>): Item & MyTvData {
-  const streamPosition = positions.get(item.contentId ?? '')?.streamPosition ?? 0;
+function withPosition<Item extends Playable>(item: Item, bookmarks: Bookmarks): Item & MyTvData {
+  const streamPosition = bookmarks.find(({ contentId }) => contentId === item.contentId)?.streamPosition ?? 0;
   return { ...item, streamPosition, progress: getProgress(item.durationMinutes, streamPosition) };
 }
 
 /** What the service doesn't have yet counts over the positions that came with one of its lists. */
-export function withUnsentPositions<Item extends Playable>(items: readonly Item[]): Item[] {
-  const unsent = byContent(DownloadBookmarksRealmWrapper.getUpdatedBookmarks());
-  return items.map((item) => (unsent.has(item.contentId ?? '') ? withPosition(item, unsent) : item));
+export async function withUnsentPositions<Item extends Playable>(items: readonly Item[]): Promise<Item[]> {
+  const unsent = await DownloadBookmarksRealmWrapper.getUpdatedBookmarks();
+  return items.map((item) =>
+    unsent.some(({ contentId }) => contentId === item.contentId) ? withPosition(item, unsent) : item,
+  );
 }
 
-/** A copy with the resume position and the watched share; of a series, its episodes have them. */
-export async function addStreamPositionProgressFromBookmarks<Item extends object>(
-  asset: Item,
-): Promise<Item & MyTvData> {
-  const { type, seasons } = asset as Partial<SeriesRecord>;
-  const isSeries = type === HexoConstants.NodeTypes.CATALOGUE.SERIES;
-  if (isSeries && !seasons) return asset;
-  const positions = await getPositions();
-  if (!isSeries) return withPosition(asset, positions);
-  const seasonsWithPositions = seasons!.map((season) => ({
+export const getNewEpisodesWithStreamPositionAndProgress = <Episode extends Playable>(
+  season: Season<Episode>,
+  cachedBookmarks: Bookmarks,
+) => (season.episodes ?? []).map((episode) => withPosition(episode, cachedBookmarks));
+
+export const getNewSeasonsWithUpdatedEpisodes = (seasons: readonly Season[], cachedBookmarks: Bookmarks) =>
+  seasons.map((season) => ({
     ...season,
-    episodes: (season.episodes ?? []).map((episode) => withPosition(episode, positions)),
+    episodes: getNewEpisodesWithStreamPositionAndProgress(season, cachedBookmarks),
   }));
-  return { ...asset, seasons: seasonsWithPositions };
+
+export async function addStreamPositionAndProgressToEpisodesInSeasons<Series extends object>(
+  asset: Series,
+): Promise<Series & MyTvData> {
+  const { seasons } = asset as { seasons?: readonly Season[] | null };
+  return seasons ? { ...asset, seasons: getNewSeasonsWithUpdatedEpisodes(seasons, await getPositions()) } : asset;
 }
+
+export const getNewAssetWithStreamPositionAndProgress = async <Item extends Playable>(
+  asset: Item,
+): Promise<Item & MyTvData> => withPosition(asset, await getPositions());
+
+/** A copy with the resume position and the watched share; of a series, its episodes have them. */
+export const addStreamPositionProgressFromBookmarks = <Item extends object>(asset: Item): Promise<Item & MyTvData> =>
+  (asset as Partial<SeriesRecord>).type === HexoConstants.NodeTypes.CATALOGUE.SERIES
+    ? addStreamPositionAndProgressToEpisodesInSeasons(asset)
+    : getNewAssetWithStreamPositionAndProgress(asset);
 
 // Noting
 
@@ -193,31 +223,37 @@ export const sendBookmarkToServer = (
   });
 };
 
-/** Goes on for as long as something gets through, and tells whether anything did. */
-async function sendUnsentBookmarks(): Promise<boolean> {
-  let hasSent = false;
+/** By content, what the service holds now; nothing where it can't be told. */
+type Outcomes = Map<string, Position | undefined>;
+
+/** Goes on for as long as something gets through. */
+async function sendUnsentBookmarks(): Promise<Outcomes> {
+  const outcomes: Outcomes = new Map();
   while (true) {
-    const unsent = DownloadBookmarksRealmWrapper.getUpdatedBookmarks();
-    if (unsent.length === 0 || isSigningIn()) return hasSent;
+    const unsent = await DownloadBookmarksRealmWrapper.getUpdatedBookmarks();
+    if (unsent.length === 0 || isSigningIn()) return outcomes;
     const service = await createNewBookmarkService();
     const served = byContent(await service.getUncachedBookmarks());
-    const outcomes = await Promise.all(
+    const settled = await Promise.all(
       unsent.map(async (own) => {
         const position = await send(service, own, served.get(own.contentId));
+        outcomes.set(own.contentId, position);
         return position !== undefined && settle(own, position);
       }),
     );
-    if (!outcomes.includes(true)) return hasSent;
-    hasSent = true;
+    if (!settled.includes(true)) return outcomes;
   }
 }
 
-let waiting: Promise<boolean> | undefined;
+let waiting: Promise<(Position | undefined)[]> | undefined;
 
-/** Sends all that the service doesn't have yet. Calls share the run that is still waiting for its turn. */
-export const sendOfflineBookmarksToServer = (): Promise<boolean> =>
-  (waiting ??= inTurn(() => {
+/**
+ * Sends all that the service doesn't have yet, and gives for each position what the service holds now; nothing where it
+ * can't be told. Calls share the run that is still waiting for its turn.
+ */
+export const sendOfflineBookmarksToServer = (): Promise<(Position | undefined)[]> =>
+  (waiting ??= inTurn(async () => {
     waiting = undefined;
     // The first try may share a token request that was begun without a network, and fail with it.
-    return sendUnsentBookmarks().catch(sendUnsentBookmarks);
+    return [...(await sendUnsentBookmarks().catch(sendUnsentBookmarks)).values()];
   }));

@@ -24,7 +24,7 @@ function cacheFor(personaId: string | null): CacheStore {
 }
 
 /** For the sign-out. */
-export const clearInMemoryCache = (): void => {
+export const clearInMemoryCache = async (): Promise<void> => {
   shared = undefined;
 };
 
@@ -41,6 +41,7 @@ export async function getOttCmsData(bookmarks: readonly BookmarkRecord[]): Promi
 
 /** A client with the persona, language and configuration in force. */
 export async function createNewBookmarkService(): Promise<BookmarkService> {
+  const isSameUser = rememberUser();
   const request = requestForCurrentUser();
   const personaId = await getPersonaIdFromUserCredentials();
   return OttBookmarkService.createInstance(
@@ -52,7 +53,8 @@ export async function createNewBookmarkService(): Promise<BookmarkService> {
     {
       request,
       ovpTokenService: createOVPTokenService(personaId),
-      cache: cacheFor(personaId),
+      // What is noted for whoever has left meanwhile is not the next user's.
+      cache: isSameUser() ? cacheFor(personaId) : inMemoryCache(),
       bookmarkModifier: getOttCmsData,
     },
   );

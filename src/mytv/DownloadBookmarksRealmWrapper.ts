@@ -22,8 +22,13 @@ const ofContent = (contentId: string) => predicate`contentId == ${contentId}`;
 /** By content: what the table had no room for. It counts over the table's older row for as long as the app runs. */
 const unwritten = new Map<string, DownloadBookmark>();
 
-/** Writes the rows, and with them those that had no room before. */
+/** Writes the rows, and with them those that had no room before. Any other that can't be written would keep them all out. */
 function write(rows: readonly DownloadBookmark[]): void {
+  for (const { contentId, streamPosition, timestamp } of rows) {
+    if (typeof contentId !== 'string' || !Number.isFinite(streamPosition) || typeof timestamp !== 'string') {
+      throw new TypeError('A position needs its title, its seconds and its time');
+    }
+  }
   for (const row of rows) unwritten.set(row.contentId, row);
   RealmDatabaseService.insertArray(TABLE, [...unwritten.values()], true);
   unwritten.clear();
@@ -35,7 +40,7 @@ const getAllBookmarks = (): DownloadBookmark[] => {
   return [...new Map([...rows, ...unwritten.values()].map((row) => [row.contentId, row])).values()];
 };
 
-const getBookmark = (contentId: string): DownloadBookmark | null =>
+const find = (contentId: string): DownloadBookmark | null =>
   unwritten.get(contentId) ??
   attempt(() => RealmDatabaseService.querySingle(TABLE, ofContent(contentId)), WHAT) ??
   null;
@@ -47,19 +52,40 @@ function dateAfter(replaced: DownloadBookmark | null): string {
   return new Date(last >= now && !isAheadOfServer(last) ? last + 1 : now).toISOString();
 }
 
-/** The resume positions that hold without a network, one for each content. Positions that are still to be sent stay. */
+/** Takes over what the service holds, by content. */
+function insertBookmarks(served: Iterable<readonly [contentId: string, bookmark: ServedBookmark]>): void {
+  const rows = Array.from(served, ([contentId, { streamPosition, timestamp, metadata }]) => ({
+    contentId,
+    streamPosition,
+    timestamp: timestamp!,
+    updatedWhileOffline: false,
+    uuid: String(metadata?.uuid ?? ''),
+  }));
+  write(rows);
+}
+
+/**
+ * The resume positions that hold without a network, one for each content. Positions that are still to be sent stay. All of
+ * it is done when a function returns, also where it gives a promise: nothing comes between a reading and a change.
+ */
 export const DownloadBookmarksRealmWrapper = {
-  getBookmark,
+  /** 0 when there is none. */
+  getBookmark: async (contentId: string): Promise<DownloadBookmark | 0> => find(contentId) ?? 0,
   getAllBookmarks,
-  getUpdatedBookmarks: (): DownloadBookmark[] => getAllBookmarks().filter((row) => row.updatedWhileOffline),
+  getUpdatedBookmarks: async (): Promise<DownloadBookmark[]> =>
+    getAllBookmarks().filter((row) => row.updatedWhileOffline),
 
   /**
    * Keeps a position that the player has reported, and gives it back. One that the host keeps to the device (`isLocal`)
    * has to be sent only when the service can't have heard of it.
    */
-  updateDownloadBookmark(contentId: string, streamPosition: number, isLocal = false): DownloadBookmark | null {
+  async updateDownloadBookmark(
+    contentId: string,
+    streamPosition: number,
+    isLocal = false,
+  ): Promise<DownloadBookmark | null> {
     if (!isFeatureEnabled(Features.DOWNLOADS)) return null;
-    const replaced = getBookmark(contentId);
+    const replaced = find(contentId);
     const bookmark = {
       contentId,
       streamPosition,
@@ -76,10 +102,10 @@ export const DownloadBookmarksRealmWrapper = {
    * later one by now, which is still to be sent.
    */
   settle({ contentId, streamPosition, timestamp }: DownloadBookmark, served: ServedBookmark): boolean {
-    const kept = getBookmark(contentId);
+    const kept = find(contentId);
     if (kept?.streamPosition !== streamPosition || kept.timestamp !== timestamp) return false;
     const bookmark = { ...served, timestamp: served.timestamp || timestamp };
-    attempt(() => DownloadBookmarksRealmWrapper.insertBookmarks([[contentId, bookmark]]), WHAT);
+    attempt(() => insertBookmarks([[contentId, bookmark]]), WHAT);
     return true;
   },
 
@@ -87,31 +113,26 @@ export const DownloadBookmarksRealmWrapper = {
     write(bookmarks.map((bookmark) => ({ ...bookmark, updatedWhileOffline: true })));
   },
 
-  /** Takes over what the service holds, by content. */
-  insertBookmarks(served: Iterable<readonly [contentId: string, bookmark: ServedBookmark]>): void {
-    const rows = Array.from(served, ([contentId, { streamPosition, timestamp, metadata }]) => {
-      if (!timestamp) throw new TypeError('A position needs its time');
-      return { contentId, streamPosition, timestamp, updatedWhileOffline: false, uuid: metadata?.uuid ?? '' };
-    });
-    write(rows);
-  },
+  insertBookmarks,
+  insertBookmark: async (contentId: string, bookmark: ServedBookmark): Promise<void> =>
+    insertBookmarks([[contentId, bookmark]]),
 
   /** All at once, since each deletion waits for the disk. */
-  removeDownloadBookmark(...contentIds: string[]): void {
+  async removeDownloadBookmark(...contentIds: string[]): Promise<void> {
     if (contentIds.length === 0) return;
     write([]);
     const these = contentIds.map((contentId) => `${ofContent(contentId)} && ${SENT}`);
     RealmDatabaseService.remove(TABLE, these.join(' || '));
   },
 
-  cleanupRedundantDownloadBookmarkRecords(contentIdsForExistingDownloads: readonly string[]): void {
+  async cleanupRedundantDownloadBookmarkRecords(contentIdsForExistingDownloads: readonly string[]): Promise<void> {
     write([]);
     const others = contentIdsForExistingDownloads.map((contentId) => predicate`contentId != ${contentId}`);
     RealmDatabaseService.remove(TABLE, [SENT, ...others].join(' && '));
   },
 
   /** Those still to be sent go too. Fails only when rows stay, not on a device that had no room for the table. */
-  removeAllBookmarkData(): void {
+  async removeAllBookmarkData(): Promise<void> {
     unwritten.clear();
     try {
       RealmDatabaseService.removeAll(TABLE);

@@ -66,21 +66,22 @@ function watchSends(fail: (count: number) => boolean = () => false) {
 
 afterEach(() => setRoom(true));
 
-const unsent = () => DownloadBookmarksRealmWrapper.getUpdatedBookmarks().map(({ contentId }) => contentId);
+const unsent = async () =>
+  (await DownloadBookmarksRealmWrapper.getUpdatedBookmarks()).map(({ contentId }) => contentId);
 
 test('fifty positions of a train ride reach the service, each once, though every third send fails', async () => {
   await start();
   setConnection('none');
   const watched = Array.from({ length: 50 }, (_, index) => `title-${index}`);
   await Promise.all(watched.map((contentId, index) => reportStreamPosition(contentId, 100 + index)));
-  expect(unsent()).toHaveLength(50);
+  expect(await unsent()).toHaveLength(50);
 
   const sent = watchSends((count) => count % 3 === 0);
   setConnection('wifi');
   // Phones report one connection several times.
   await Promise.all([exchangeBookmarks(), exchangeBookmarks(), exchangeBookmarks()]);
   expect(sent.sort()).toEqual(watched.map((contentId, index) => [contentId, 100 + index]).sort());
-  expect(unsent()).toEqual([]);
+  expect(await unsent()).toEqual([]);
 });
 
 /** What the service holds for the user, in seconds. */
@@ -109,7 +110,7 @@ test('a report that had to wait gives way to what was watched elsewhere meanwhil
   // As after a night in which the phone slept, with the report under way.
   jest.spyOn(ServiceLocator(ServiceTokens.TIME), 'getEpochTime').mockReturnValueOnce(Date.now() / 1000 - 36_000);
   await reportStreamPosition('film', 600);
-  expect([sent, unsent()]).toEqual([[], []]);
+  expect([sent, await unsent()]).toEqual([[], []]);
   expect(await getStreamPosition('film')).toBe(4200);
   const opened = { type: 'ASSET/PROGRAMME', contentId: 'film' };
   expect(await addStreamPositionProgressFromBookmarks(opened)).toMatchObject({ streamPosition: 4200 });
@@ -139,7 +140,7 @@ test('the return of the network counts also while a token request from before st
   fail!(new TypeError('Network request failed'));
   await expect(early).rejects.toBeDefined();
   await exchange;
-  expect([unsent(), await servedPosition('film')]).toEqual([[], 700]);
+  expect([await unsent(), await servedPosition('film')]).toEqual([[], 700]);
 });
 
 test('a position can be read as soon as it is reported', async () => {
@@ -153,12 +154,12 @@ test('a send that failed with the network up is made good at the next return of 
   await start();
   watchSends((count) => count === 1);
   await reportStreamPosition('film', 900);
-  expect(unsent()).toEqual(['film']);
+  expect(await unsent()).toEqual(['film']);
   // Who opens the title meanwhile goes on from there.
   const opened = { type: 'ASSET/PROGRAMME', contentId: 'film', durationMinutes: 30 };
   expect(await addStreamPositionProgressFromBookmarks(opened)).toMatchObject({ streamPosition: 900, progress: 0.5 });
   await exchangeBookmarks();
-  expect(unsent()).toEqual([]);
+  expect(await unsent()).toEqual([]);
   expect(await servedPosition('film')).toBe(900);
   // What was sent holds too, when the service can't be asked.
   keepDownload({ ...download, contentId: 'film' });
@@ -181,9 +182,9 @@ test('a position is still to be sent when only an earlier one has arrived, or wh
   }) as typeof fetch;
   await exchangeBookmarks();
   await reporting;
-  expect([await getStreamPosition('film'), await servedPosition('film'), unsent()]).toEqual([200, 100, ['film']]);
+  expect([await getStreamPosition('film'), await servedPosition('film'), await unsent()]).toEqual([200, 100, ['film']]);
   await reportStreamPosition('film', 201, true);
-  expect(unsent()).toEqual(['film']);
+  expect(await unsent()).toEqual(['film']);
 });
 
 test('over a slow network the last position of a title is sent, without those that it has overtaken', async () => {
@@ -195,7 +196,7 @@ test('over a slow network the last position of a title is sent, without those th
     ['film', 40],
     ['series', 5],
   ]);
-  expect(unsent()).toEqual([]);
+  expect(await unsent()).toEqual([]);
 });
 
 test('a device without room tells the service and the host where somebody has stopped, also after a tunnel', async () => {
@@ -239,7 +240,7 @@ test('a player that does not know where it is takes no position away, and a frac
   for (const unknown of [null, NaN, -1]) await reportStreamPosition('film', unknown);
   expect(sent).toEqual([]);
   expect(await servedPosition('film')).toBe(300);
-  expect(DownloadBookmarksRealmWrapper.getUpdatedBookmarks()).toEqual([]);
+  expect(await unsent()).toEqual([]);
 });
 
 test("no position reaches the next user's account", async () => {
@@ -251,7 +252,7 @@ test("no position reaches the next user's account", async () => {
   const sending = sendOfflineBookmarksToServer();
   const reporting = reportStreamPosition('series', 40);
   changeUser();
-  DownloadBookmarksRealmWrapper.removeAllBookmarkData();
+  await DownloadBookmarksRealmWrapper.removeAllBookmarkData();
   changeUser();
   await signInAs(`viewer${++users}`);
   await Promise.allSettled([sending, reporting]);
@@ -335,5 +336,45 @@ test('a position that an older one of another device has replaced on its way is 
   await exchangeBookmarks();
   await device.settle();
   expect(sent).toEqual([['film', 4200]]);
-  expect([await servedPosition('film'), await getStreamPosition('film'), unsent()]).toEqual([4200, 4200, []]);
+  expect([await servedPosition('film'), await getStreamPosition('film'), await unsent()]).toEqual([4200, 4200, []]);
+});
+
+test('where somebody has stopped is known for as long as the service gives no answer', async () => {
+  await start();
+  const elsewhere = await createNewBookmarkService();
+  await elsewhere.setBookmark('film', { streamPosition: 3000, timestamp: '2024-01-01T00:00:00.000Z' });
+  const open = async (contentId: string) =>
+    (await addStreamPositionProgressFromBookmarks({ type: 'ASSET/PROGRAMME', contentId })).streamPosition;
+  expect(await open('film')).toBe(3000);
+  device.choose({ scene: ['failing'], only: '/bookmarks' });
+  await exchangeBookmarks();
+  await reportStreamPosition('series', 60);
+  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 3_700_000);
+  expect([await open('film'), await open('series')]).toEqual([3000, 60]);
+  jest.restoreAllMocks();
+  changeUser();
+  expect(await open('film')).toBe(0);
+});
+
+test('a position without its title or its seconds keeps no other from being stored', async () => {
+  await start();
+  setConnection('none');
+  await reportStreamPosition(undefined as never, 60);
+  await reportStreamPosition('endless', Infinity);
+  const { insertBookmark } = DownloadBookmarksRealmWrapper;
+  await expect(insertBookmark('film', { timestamp: '2024-01-01T00:00:00.000Z' } as never)).rejects.toThrow('seconds');
+  await reportStreamPosition('film', 600);
+  expect(RealmDatabaseService.query('DownloadBookmarks')).toMatchObject([{ contentId: 'film', streamPosition: 600 }]);
+
+  setConnection('wifi');
+  for (const contentId of ['broken', 'sound']) keepDownload({ ...download, downloadId: contentId, contentId });
+  const timestamp = '2024-01-01T00:00:00.000Z';
+  const bookmarks = [null, { contentId: 'broken', timestamp }, { contentId: 'sound', streamPosition: 30, timestamp }];
+  const send = globalThis.fetch;
+  globalThis.fetch = (async (url: string, options: RequestInit) =>
+    options.method === 'GET' && url.endsWith('/bookmarks')
+      ? new Response(JSON.stringify({ bookmarks }))
+      : send(url, options)) as typeof fetch;
+  await getStore().dispatch(fetchBookmarksForDownloads());
+  expect(await Promise.all(['film', 'broken', 'sound'].map(getStreamPosition))).toEqual([600, 0, 30]);
 });

@@ -18,16 +18,19 @@ let isSignedIn: Promise<boolean> | undefined;
  * the service isn't told. No step stops the next.
  */
 export async function reportStreamPosition(contentId: string, reported: number | null, isLocal = false): Promise<void> {
+  if (!contentId || typeof contentId !== 'string') return logObject({ name: 'no title' }, WHAT);
   // A player that doesn't know where it is would take the last position away.
-  if (reported === null || !(reported >= 0)) return;
+  if (reported === null || !(reported >= 0 && reported < Infinity)) return;
   const streamPosition = Math.trunc(reported);
   const isSameUser = rememberUser();
   // The player may still report when its user has just left: the position is not the next user's.
   isSignedIn = UserCredentialsStorage.isSignedIn().catch(() => true);
   if (!(await isSignedIn) || !isSameUser()) return;
-  const kept = DownloadBookmarksRealmWrapper.updateDownloadBookmark(contentId, streamPosition, isLocal);
+  const keeping = DownloadBookmarksRealmWrapper.updateDownloadBookmark(contentId, streamPosition, isLocal);
   getStore().dispatch(addBookmarkToDownload(contentId, streamPosition));
   getStore().dispatch(showStreamPosition(contentId, streamPosition));
+  const kept = await keeping;
+  if (!isSameUser()) return;
   let latest = streamPosition;
   if (!isLocal) {
     try {
@@ -49,5 +52,6 @@ export async function reportStreamPosition(contentId: string, reported: number |
  */
 export async function getStreamPosition(contentId: string): Promise<number> {
   await isSignedIn;
-  return DownloadBookmarksRealmWrapper.getBookmark(contentId)?.streamPosition ?? 0;
+  const kept = await DownloadBookmarksRealmWrapper.getBookmark(contentId);
+  return kept && kept.streamPosition;
 }

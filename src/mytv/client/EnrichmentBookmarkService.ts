@@ -8,6 +8,7 @@ import {
   type RequestOptions,
   singletonFromFactory,
 } from '../../ott';
+import type { BookmarkRecord } from './OttBookmarkService';
 
 type Options = Readonly<
   Record<'territory' | 'deviceType' | 'devicePlatform' | 'proposition' | 'provider', string | null>
@@ -16,7 +17,7 @@ type Dependencies = { request: RequestFunction; ovpTokenService: Pick<OvpTokenSe
 
 const APPLICATION_TOKENS = 'application/vnd.tokens.v1+json';
 
-/** Has bookmarks consolidated. */
+/** @public Has bookmarks consolidated. */
 export const EnrichmentBookmarkService = singletonFromFactory((options: Options, dependencies: Dependencies) => {
   const { endpoints, territory, deviceType: device, devicePlatform: platform, proposition, provider } = options;
   const send = (payload: unknown) =>
@@ -41,3 +42,28 @@ export const EnrichmentBookmarkService = singletonFromFactory((options: Options,
     },
   };
 });
+
+type CmsService = {
+  getNode(nodeRequest: { url: string; id: string }, configuration: object): Promise<object | null | undefined>;
+};
+
+/** @public The bookmark with the fields of its title, which win. */
+export const augmentBookmarkWithAsset = <Asset extends object>(asset: Asset, bookmark: BookmarkRecord) => ({
+  ...bookmark,
+  ...asset,
+});
+
+/** @public Makes a `bookmarkModifier` that reads each bookmark's title, and leaves out those that can't be had. */
+export const ottCmsDataService =
+  (ottCmsService: CmsService, cmsContentIdEndpoint: string, timeouts?: RequestOptions['timeouts']) =>
+  async (bookmarks: readonly BookmarkRecord[], headers: object) => {
+    const augmented = await Promise.all(
+      bookmarks.map((bookmark) =>
+        ottCmsService
+          .getNode({ url: cmsContentIdEndpoint, id: bookmark.contentId }, { ...headers, timeouts })
+          .then((asset) => asset && augmentBookmarkWithAsset(asset, bookmark))
+          .catch(() => null),
+      ),
+    );
+    return augmented.filter((bookmark) => bookmark != null);
+  };

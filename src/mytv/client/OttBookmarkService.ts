@@ -44,9 +44,12 @@ const CACHE_EXPIRATION = 3_600_000;
 const MEDIA_TYPE = 'application/vnd.bookmarking.v1+json';
 
 export async function isCacheValid(cache: CacheStore, lastUpdatedCacheKey: string): Promise<boolean> {
-  const lastUpdated = (await cache.getValue(lastUpdatedCacheKey)) as Date | null | undefined;
-  return Boolean(lastUpdated) && Date.now() - Number(lastUpdated) < CACHE_EXPIRATION;
+  // A store of JSON values gives the date as its text.
+  const lastUpdated = (await cache.getValue(lastUpdatedCacheKey)) as Date | string | null | undefined;
+  return Boolean(lastUpdated) && Date.now() - new Date(lastUpdated!).getTime() < CACHE_EXPIRATION;
 }
+
+const isBookmark = (entry: BookmarkRecord | null): entry is BookmarkRecord => typeof entry?.contentId === 'string';
 
 /** A later entry of the same content replaces the earlier one, in its place. */
 export function convertToBookmarksMap(list: readonly BookmarkRecord[]): BookmarkMap {
@@ -71,6 +74,20 @@ export function convertToOrderedBookmarks(map: BookmarkMap, head: string | null 
   return ordered;
 }
 
+/** What was last begun with a store. Of two changes that start from the same list one would be lost. */
+const turns = new WeakMap<CacheStore, Promise<unknown>>();
+
+function inTurn<Result>(cache: CacheStore, work: () => Promise<Result>): Promise<Result> {
+  const turn = (turns.get(cache) ?? Promise.resolve()).then(work);
+  turns.set(
+    cache,
+    turn.catch(() => undefined),
+  );
+  return turn;
+}
+
+type Kept = Readonly<Record<string, BookmarkRecord>>;
+
 /** Reads and writes the user's resume positions, and keeps the list for an hour, or until one is written. */
 export const OttBookmarkService = singletonFromFactory((options: Options, dependencies: Dependencies) => {
   const { endpoint, recentlyWatchedTimeouts = null, ...ottValues } = options;
@@ -80,6 +97,7 @@ export const OttBookmarkService = singletonFromFactory((options: Options, depend
     bookmarks: `${market}_BOOKMARK_CACHE_KEY`,
     head: `${market}_BOOKMARK_CACHE_HEAD_KEY`,
     lastUpdated: `${market}_LAST_UPDATED_CACHE_KEY`,
+    lastKnown: `${market}_LAST_KNOWN_BOOKMARKS`,
   };
 
   async function send(method: string, path = '', body?: object): Promise<unknown> {
@@ -102,43 +120,53 @@ export const OttBookmarkService = singletonFromFactory((options: Options, depend
     return defaultStatusCodeCheck(answer).body;
   }
 
-  /** Local changes leave the time of the last fetch as it is. */
-  async function keep(list: readonly BookmarkRecord[]): Promise<BookmarkMap> {
-    const map = convertToBookmarksMap(list);
-    await cache.setValue(KEYS.bookmarks, map);
-    await cache.setValue(KEYS.head, list[0]?.contentId ?? null);
-    return map;
+  /** The list in its order, if there is one. */
+  async function readList(): Promise<BookmarkMap | undefined> {
+    const [kept, head] = await Promise.all([cache.getValue(KEYS.bookmarks), cache.getValue(KEYS.head)]);
+    if (!kept) return undefined;
+    const ordered = convertToOrderedBookmarks(new Map(Object.entries(kept as Kept)), head as string | null);
+    return new Map(ordered.map((bookmark) => [bookmark.contentId, bookmark]));
   }
+
+  const readLastKnown = async () => ((await cache.getValue(KEYS.lastKnown)) ?? {}) as Kept;
+
+  /** Local changes leave the time of the last fetch as it is. */
+  const write = (list: BookmarkMap, others: { lastKnown?: Kept; lastUpdated?: Date | null }) =>
+    Promise.all([
+      cache.setValue(KEYS.bookmarks, Object.fromEntries(list)),
+      cache.setValue(KEYS.head, [...list.keys()][0] ?? null),
+      ...Object.entries(others).map(([name, value]) => cache.setValue(KEYS[name as keyof typeof others], value)),
+    ]);
 
   async function fetchBookmarks(): Promise<BookmarkMap> {
-    const { bookmarks } = ((await send('GET')) ?? {}) as { bookmarks?: BookmarkRecord[] };
+    const { bookmarks } = ((await send('GET')) ?? {}) as { bookmarks?: (BookmarkRecord | null)[] };
     if (!Array.isArray(bookmarks)) throw new InvalidOperationError('The bookmark service sent no list');
-    const map = await keep(bookmarks);
-    await cache.setValue(KEYS.lastUpdated, new Date());
-    return map;
+    const list = convertToBookmarksMap(bookmarks.filter(isBookmark));
+    const keep = () => write(list, { lastKnown: Object.fromEntries(list), lastUpdated: new Date() });
+    // A list that can't be kept is fetched again.
+    await inTurn(cache, keep).catch(() => undefined);
+    return list;
   }
-
-  const getKeptBookmarks = () => cache.getValue(KEYS.bookmarks) as Promise<BookmarkMap | undefined>;
-  const order = async (map: BookmarkMap) =>
-    convertToOrderedBookmarks(map, (await cache.getValue(KEYS.head)) as string | null);
 
   async function getBookmarks({ forceUpdate = false } = {}): Promise<BookmarkMap> {
-    if (forceUpdate) await invalidateCache();
-    const kept = (await isCacheValid(cache, KEYS.lastUpdated)) && (await getKeptBookmarks());
-    return kept || fetchBookmarks();
+    const readFresh = async () => ((await isCacheValid(cache, KEYS.lastUpdated)) ? readList() : undefined);
+    // A store that fails holds nothing.
+    const kept = await (forceUpdate ? invalidateCache() : inTurn(cache, readFresh)).catch(() => undefined);
+    return kept ?? fetchBookmarks();
   }
 
-  async function invalidateCache(): Promise<void> {
-    await keep([]);
-    await cache.setValue(KEYS.lastUpdated, null);
-  }
+  const invalidateCache = (): Promise<void> =>
+    inTurn(cache, async () => void (await write(new Map(), { lastUpdated: null })));
 
   return {
     getBookmarks,
     invalidateCache,
-    onSignOut: invalidateCache,
+    onSignOut: (): Promise<void> =>
+      inTurn(cache, async () => void (await write(new Map(), { lastKnown: {}, lastUpdated: null }))),
     getBookmarkedAsset: async (contentId: string) => (await getBookmarks()).get(contentId),
-    getUncachedBookmarks: async () => order(await fetchBookmarks()),
+    getUncachedBookmarks: async () => [...(await fetchBookmarks()).values()],
+    /** The last list that was fetched, however old, with what was noted since: for when the service can't be asked. */
+    getLastKnownBookmarks: async () => Object.values(await inTurn(cache, readLastKnown)),
 
     /** The page from `start` to before `end`, and how many there are in all. */
     async getOrderedBookmarks({
@@ -152,7 +180,7 @@ export const OttBookmarkService = singletonFromFactory((options: Options, depend
       start?: number;
       end?: number;
     } = {}) {
-      const ordered = await order(await getBookmarks({ forceUpdate }));
+      const ordered = [...(await getBookmarks({ forceUpdate })).values()];
       const page = ordered.slice(start, end);
       const data = applyModifier ? await bookmarkModifier(page, ottValues) : page;
       return { data: data as BookmarkRecord[], totalBookmarks: ordered.length };
@@ -168,20 +196,23 @@ export const OttBookmarkService = singletonFromFactory((options: Options, depend
     },
 
     /** Notes a position as the most recent one, without telling the service. */
-    async updateCacheStreamPosition(
+    updateCacheStreamPosition: (
       contentId: string,
       streamPosition: number,
       durationMinutes?: number,
-    ): Promise<BookmarkRecord | undefined> {
-      const map = await getKeptBookmarks();
-      if (!map) throw new InvalidOperationError('No bookmarks have been read yet');
-      const known = map.get(contentId);
-      if (known && !Number.isFinite(streamPosition)) return known;
-      const attributes = { contentId, ...(durationMinutes && { durationMinutes }) };
-      const entry = { ...(known ?? { attributes, contentId }), streamPosition };
-      const others = (await order(map)).filter((bookmark) => bookmark !== known);
-      return (await keep([entry, ...others])).get(contentId);
-    },
+    ): Promise<BookmarkRecord | undefined> =>
+      inTurn(cache, async () => {
+        const list = await readList();
+        if (!list) throw new InvalidOperationError('No bookmarks have been read yet');
+        const known = list.get(contentId);
+        if (known && !Number.isFinite(streamPosition)) return known;
+        const attributes = { contentId, ...(durationMinutes && { durationMinutes }) };
+        const entry = { ...(known ?? { attributes, contentId }), streamPosition };
+        const others = [...list.values()].filter((bookmark) => bookmark !== known);
+        const changed = convertToBookmarksMap([entry, ...others]);
+        await write(changed, { lastKnown: { ...(await readLastKnown()), [contentId]: entry } });
+        return changed.get(contentId);
+      }),
   };
 });
 export type BookmarkService = ReturnType<typeof OttBookmarkService>;

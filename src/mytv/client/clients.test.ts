@@ -81,6 +81,32 @@ describe('bookmarks', () => {
     expect((await client.getBookmarks()).size).toBe(3);
   });
 
+  test('of two positions noted at once none is lost, and whoever reads at the same time finds both', async () => {
+    const { client } = open();
+    await client.getBookmarks();
+    const noted = [client.updateCacheStreamPosition('c', 1), client.updateCacheStreamPosition('d', 2)];
+    const { data } = await client.getOrderedBookmarks();
+    await Promise.all(noted);
+    expect(idsOf(data)).toBe('dcab');
+  });
+
+  test('are kept by a store of JSON values too, and come from the service while a store fails', async () => {
+    const service = serviceWith({ body: { bookmarks: [null, ...bookmarks] } });
+    const texts = new Map<string, string>();
+    const json = {
+      getValue: async (key: string) => JSON.parse(texts.get(key) ?? 'null') as unknown,
+      setValue: async (key: string, value: unknown) => texts.set(key, JSON.stringify(value)),
+      removeValue: async (key: string) => texts.delete(key),
+    };
+    const { client } = open({ ...service, cache: json });
+    await client.getBookmarks();
+    expect(idsOf((await client.getOrderedBookmarks()).data)).toBe('abc');
+    expect(service.request).toHaveBeenCalledTimes(1);
+    const refuse = () => Promise.reject(new Error('Full'));
+    const full = open({ ...service, cache: { getValue: refuse, setValue: refuse, removeValue: refuse } });
+    expect(idsOf((await full.client.getOrderedBookmarks({ forceUpdate: true })).data)).toBe('abc');
+  });
+
   test('can be consolidated', async () => {
     const service = serviceWith({ body: { consolidated: 2 } });
     const endpoints = { plon: { hostname: 'https://plon.example' } };
