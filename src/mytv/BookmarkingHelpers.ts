@@ -53,7 +53,7 @@ export async function getBookmarks(forceUpdate = false, applyModifier = false): 
   return (await service.getOrderedBookmarks({ forceUpdate, applyModifier })).data;
 }
 
-/** The known position of one title. */
+/** @public The known position of one title. */
 export const getBookmarkForAsset = async (contentId: string): Promise<BookmarkRecord | undefined> =>
   (await createNewBookmarkService()).getBookmarkedAsset(contentId);
 

@@ -1,6 +1,7 @@
 import { hasOptedOutOfBookmarking } from '../catalogue/adapters/ProgressUtil';
 import type { WatchlistItem } from '../catalogue/myTvData';
 import type { CmsNode } from '../catalogue/nodes';
+import { isValidArray, recordsOf } from '../foundation/arrays';
 import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { getHexoConfigVersion } from '../foundation/documents/HexoConfigService';
@@ -8,6 +9,7 @@ import { getLanguageSync } from '../foundation/documents/LanguageService';
 import { ottHeaders } from '../foundation/requests/HeadersUtil';
 import { ServiceLocator, ServiceTokens } from '../foundation/ServiceLocator';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
+import { describeFailure } from '../identity/failures';
 import { getPersonaIdFromUserCredentials } from '../identity/profile/PersonaUtil';
 import { InvalidOperationError, type RequestOptions } from '../ott';
 import { createOVPTokenService } from '../ovp/OvpService';
@@ -58,18 +60,25 @@ async function getList<List>(
 const watchlist = () =>
   [getConfigValue(ConfigConstants.WATCHLIST_URL), getConfigValue(ConfigConstants.WATCHLIST_TIMEOUTS)] as const;
 
-export const getWatchlist = (forceRefresh?: boolean) =>
-  getList<{ assets: WatchlistItem[] }>(...watchlist(), forceRefresh);
+export async function getWatchlist(forceRefresh?: boolean): Promise<{ assets: WatchlistItem[] }> {
+  const list = await getList<{ assets: WatchlistItem[] }>(...watchlist(), forceRefresh);
+  if (!isValidArray(list.assets)) throw new InvalidOperationError('The service sent no watchlist');
+  return { ...list, assets: recordsOf(list.assets) };
+}
 
-/** Whoever asks for the list next gets the changed one. */
+/** Whoever asks for the list next gets the changed one; without a connection the known one still holds. */
 async function changeWatchlist(change: 'addData' | 'deleteData', path: string): Promise<unknown> {
+  // At the list's own address it would be about all titles.
+  if (!path) throw new InvalidOperationError('A title without a UUID can be in no list');
   const client = await createClient();
   const service = serviceAt(...watchlist());
-  try {
-    return await client[change]({ ...service, path });
-  } finally {
-    await client.invalidateCachedPages(service);
-  }
+  const answer = client[change]({ ...service, path });
+  const isUnchanged = await answer.then(
+    () => false,
+    (error) => describeFailure(error).status === 0,
+  );
+  if (!isUnchanged) await client.invalidateCachedPages(service);
+  return answer;
 }
 
 /** Gives nothing when the title was there already. */
@@ -95,8 +104,10 @@ export const getContinueWatching = async (forceRefresh?: boolean): Promise<{ ass
       );
 
 /** A section may hold a "/", which stays. */
-const ofSection = (url: string | null | undefined, section: string) =>
-  url && [url, ...section.toLowerCase().split('/').map(encodeURIComponent)].join('/');
+function ofSection(url: string | null | undefined, section: string) {
+  if (!section) throw new InvalidOperationError('Recommendations need a section');
+  return url && [url, ...section.toLowerCase().split('/').map(encodeURIComponent)].join('/');
+}
 
 export async function getPersonalisedRecs(
   sectionNavigation?: string | null,

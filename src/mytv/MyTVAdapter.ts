@@ -111,7 +111,7 @@ const adapters: Readonly<Record<string, typeof adaptEpisodeData>> = {
 };
 
 /** Null for what the lists don't show. */
-const parseAsset = (node: MyTvNode, page: PageContext): MyTvAssetRecord | null =>
+export const parseAsset = (node: MyTvNode, page: PageContext = pageContext()): MyTvAssetRecord | null =>
   adaptAssetBusiness(adapters[node.type]?.(node, page) ?? null);
 
 export function parseAssets(nodes: readonly MyTvNode[]): MyTvAssetRecord[] {

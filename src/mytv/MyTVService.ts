@@ -1,16 +1,16 @@
 import { hasOptedOutOfBookmarking } from '../catalogue/adapters/ProgressUtil';
 import { isInWatchlist } from '../catalogue/myTvData';
-import { asyncTimeoutWrapper } from '../foundation/async';
 import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { inBackground, logObject } from '../foundation/logObject';
-import { PATIENCE } from '../foundation/patience';
 import type { MyTvData } from '../host/records/catalogue';
 import { getLabel } from '../labels/getLabel';
 import { getStore } from '../state/store';
 import { shouldReject } from './BookmarkingService';
 import { reloadWatchlist } from './MyTvActions';
 import * as MyTVAPIService from './MyTVAPIService';
+/** @public The user's resume position of one title, for whoever knows it by its content alone. */
+export { getBookmarkForAsset as getAssetFromContinueWatching } from './BookmarkingHelpers';
 export { getContinueWatchingAssets, getWatchlist } from './userLists';
 
 /** The host's page for My TV: one rail, the watchlist. */
@@ -31,15 +31,16 @@ export const isContinueWatchingEnabled = (): boolean => !hasOptedOutOfBookmarkin
 export const isAssetInTheWatchlist = async (uuid: string | null | undefined): Promise<boolean> =>
   isInWatchlist((await MyTVAPIService.getWatchlist()).assets, uuid);
 
-const isInTime = asyncTimeoutWrapper(isAssetInTheWatchlist, PATIENCE.standIn);
-
 type Uuids = { programmeUuid?: string | null; seriesUuid?: string | null; uuid?: string | null };
 
-/** A copy that says whether the title is in the watchlist, which keeps no page waiting for long. */
-export async function addAssetAvailabilityInMyTV<Item extends object>(asset: Item): Promise<Item & MyTvData> {
+/** A copy that says whether the title is in the watchlist; null for no title. */
+export function addAssetAvailabilityInMyTV<Item extends object>(asset: Item): Promise<Item & MyTvData>;
+export function addAssetAvailabilityInMyTV(asset?: null): Promise<null>;
+export async function addAssetAvailabilityInMyTV(asset?: object | null): Promise<MyTvData | null> {
+  if (!asset) return null;
   const { programmeUuid, seriesUuid, uuid } = asset as Uuids;
   try {
-    return { ...asset, isAssetInTheWatchlist: await isInTime(programmeUuid ?? seriesUuid ?? uuid) };
+    return { ...asset, isAssetInTheWatchlist: await isAssetInTheWatchlist(programmeUuid ?? seriesUuid ?? uuid) };
   } catch (error) {
     if (shouldReject(error)) throw error;
     logObject(error, 'watchlist');

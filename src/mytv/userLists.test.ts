@@ -6,12 +6,13 @@ import { tokenOf } from '../../simulator/backend/identity/accounts';
 import type { Settings } from '../../simulator/settings';
 import { JSDispatcherModule } from '../bridge/JSDispatcherModule';
 import { initialise as initialiseContent } from '../catalogue/client/HexoService';
+import { PATIENCE } from '../foundation/patience';
 import { AsyncStorageWrapper } from '../foundation/storage/AsyncStorageWrapper';
 import { RealmDatabaseService } from '../foundation/storage/database/RealmDatabaseService';
 import { Preferences } from '../foundation/storage/Preferences';
 import { host } from '../host/host';
 import { changeUser } from '../identity/currentUser';
-import { getLabel } from '../labels/getLabel';
+import { builtInLabels, getLabel, labelState } from '../labels/getLabel';
 import { sendLeavingSoonNotification } from '../notifications/reminders/LeavingSoonActions';
 import { setGlobalBookmarkingFlag } from '../state/userProfile';
 import { getStore } from '../state/store';
@@ -19,7 +20,7 @@ import { getBecauseYouWatchedRails } from './BecauseYouWatchedActions';
 import { sendBookmarkToServer } from './BookmarkingHelpers';
 import { fetchContinueWatching, markContinueWatchingAssetAsRead } from './ContinueWatchingActions';
 import { fetchWatchlist } from './MyTvActions';
-import { addAssetAvailabilityInMyTV, addToWatchlist } from './MyTVService';
+import { addAssetAvailabilityInMyTV, addToWatchlist, removeFromWatchlist } from './MyTVService';
 import { provideMyTvData } from './provideMyTvData';
 import { reportStreamPosition } from './streamPositions';
 
@@ -36,6 +37,8 @@ async function signIn(): Promise<void> {
 
 async function start(settings: Partial<Settings> = {}): Promise<void> {
   await startServices(device, settings);
+  // Without a set in force every single text would be looked for in all tables.
+  labelState.fallbackLabels = builtInLabels();
   RealmDatabaseService.initialise();
   initialiseContent();
   provideMyTvData();
@@ -106,6 +109,63 @@ test('a full watchlist is told in its own words, and a failing one is not taken 
   ]);
   await store.dispatch(fetchWatchlist());
   expect(store.getState().myTv.watchlist).toMatchObject({ loading: false, error: { status: 409 } });
+});
+
+test('whether a title is in the watchlist stays known without a connection, and is waited for on a slow one', async () => {
+  await start();
+  const opened = { programmeUuid: uuidOf('quiet-orbit') };
+  const isKept = async () => (await addAssetAvailabilityInMyTV(opened)).isAssetInTheWatchlist;
+  await addToWatchlist(opened.programmeUuid);
+  await device.settle();
+  device.choose({ network: 'offline' });
+  await expect(addToWatchlist(uuidOf('third-violin'))).rejects.toBeDefined();
+  expect(await isKept()).toBe(true);
+
+  device.choose();
+  await addToWatchlist(uuidOf('third-violin'));
+  const { isHeld, letGo } = holdAnswers('/mytv/watchlist');
+  const wait = setTimeout;
+  const timers = jest
+    .spyOn(globalThis, 'setTimeout')
+    .mockImplementation((run: () => void, milliseconds) =>
+      wait(run, milliseconds === PATIENCE.standIn ? 0 : milliseconds),
+    );
+  const answer = isKept();
+  await isHeld;
+  await new Promise((resolve) => wait(resolve, 10));
+  letGo();
+  expect(await answer).toBe(true);
+  timers.mockRestore();
+});
+
+test('what is no watchlist empties none, and an empty entry of one costs only itself', async () => {
+  await start();
+  await addToWatchlist(uuidOf('quiet-orbit'));
+  await device.settle();
+  const send = globalThis.fetch;
+  let answer: (assets: object[]) => object = () => ({});
+  globalThis.fetch = (async (url: string, options: RequestInit) => {
+    const real = await send(url, options);
+    if (options.method !== 'GET' || !url.endsWith('/mytv/watchlist')) return real;
+    const { assets } = (await real.json()) as { assets: object[] };
+    return new Response(JSON.stringify(answer(assets)));
+  }) as typeof fetch;
+  await store.dispatch(fetchWatchlist());
+  expect(store.getState().myTv.watchlist).toMatchObject({
+    assets: [{}],
+    error: { message: 'The service sent no watchlist' },
+  });
+  answer = (assets) => ({ assets: [null, ...assets] });
+  await store.dispatch(fetchWatchlist());
+  expect(store.getState().myTv.watchlist).toMatchObject({ assets: [{ title: 'Quiet Orbit' }], error: null });
+  expect(await addAssetAvailabilityInMyTV({ uuid: 'x' })).toMatchObject({ isAssetInTheWatchlist: false });
+});
+
+test('a title without a UUID is taken from no list', async () => {
+  await start();
+  device.requests.clear();
+  await expect(removeFromWatchlist('')).rejects.toThrow('UUID');
+  expect(device.requests.size).toBe(0);
 });
 
 test('lists that nobody is signed in for are empty, and have not failed', async () => {

@@ -1,3 +1,4 @@
+import { recordsOf } from '../foundation/arrays';
 import type { MyTvAssetRecord } from '../host/records/myTv';
 import { withUnsentPositions } from './BookmarkingHelpers';
 import { parseAssets } from './MyTVAdapter';
@@ -8,7 +9,9 @@ export const getWatchlist = async (): Promise<MyTvAssetRecord[]> =>
   parseAssets((await MyTVAPIService.getWatchlist(true)).assets);
 
 export async function getContinueWatchingAssets(forceRefresh?: boolean): Promise<MyTvAssetRecord[]> {
-  const { assets = [] } = await MyTVAPIService.getContinueWatching(forceRefresh);
-  const nodes = assets.flatMap((item) => (item?.asset ? { ...item.asset, streamPosition: item.streamPosition } : []));
+  const { assets } = await MyTVAPIService.getContinueWatching(forceRefresh);
+  const nodes = recordsOf(assets).flatMap((item) =>
+    item.asset ? { ...item.asset, streamPosition: item.streamPosition } : [],
+  );
   return withUnsentPositions(parseAssets(nodes));
 }

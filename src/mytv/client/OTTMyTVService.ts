@@ -13,6 +13,7 @@ import {
   type RequestOptions,
   sanitiseInput,
   singletonFromFactory,
+  UnhandledServiceResponseError,
 } from '../../ott';
 
 const smartListError = (name: string) =>
@@ -45,6 +46,7 @@ type Service = Readonly<{
 export type ListRequest = Service & Readonly<{ userId?: string; params?: Parameters }>;
 /** `path` is one step below the endpoint. */
 type ListChange = Service & Readonly<{ path?: string }>;
+type Headed = Omit<Service, 'endpoint' | 'timeouts'> & Readonly<{ customHeader?: HeaderMap }>;
 
 type Dependencies = {
   request: RequestFunction;
@@ -92,7 +94,8 @@ function getCachedPagesCacheKey({ params, ...list }: CachedList): string {
   return `${getCacheKey({ ...list, params: others })}_CACHED_PAGES`;
 }
 
-async function updateCachedPages(manager: Manager, list: ListRequest): Promise<void> {
+/** Notes that the page of the list is kept. */
+async function updateCachedPages(manager: Manager, list: CachedList): Promise<void> {
   const key = getCachedPagesCacheKey(list);
   const pages = ((await manager.getData(key)) ?? {}) as Pages;
   const offset = list.params?.offset ?? '';
@@ -105,41 +108,55 @@ async function updateCachedPages(manager: Manager, list: ListRequest): Promise<v
 export const ottMytvService = singletonFromFactory((dependencies: Dependencies) => {
   const { request, ovpTokenService, cache, apiVersion = 'v1' } = dependencies;
 
-  function getOttHeaders(service: Service, userToken: string, customHeaders?: HeaderMap): HeaderMap {
-    const { device, territory, proposition, platform, language, provider } = service;
+  function getOttHeaders(service: Headed, userToken: string): HeaderMap {
+    const { device, territory, proposition, platform, language, provider, customHeader } = service;
     return {
       ...buildOttHeaders({ device, territory, proposition, platform, language, provider, userToken }),
       Accept: `application/vnd.mytv.${apiVersion}+json`,
-      ...customHeaders,
+      ...customHeader,
     };
   }
 
-  const send = (method: string, url: string, service: Service, customHeaders?: HeaderMap): Promise<Answer> =>
+  const send = (method: string, url: string, service: Service & Headed): Promise<Answer> =>
     ovpTokenService.tokenize((userToken) =>
       request(url, {
         method,
-        headers: getOttHeaders(service, userToken, customHeaders),
+        headers: getOttHeaders(service, userToken),
         timeouts: service.timeouts,
         statusCodeCheck: false,
       }),
     )();
 
-  async function setData(method: string, service: ListChange): Promise<Answer> {
+  const createCacheManager = (durationUntilInvalidatedAsCache?: number) =>
+    cacheManager({ cache, durationUntilInvalidatedAsCache });
+
+  async function setData(service: ListChange, method: string): Promise<Answer> {
     const { endpoint, path } = service;
     const answer = await send(method, path ? `${endpoint}/${encodeURIComponent(path)}` : endpoint, service);
     const Refusal = REFUSALS[(answer.body as { errorCode?: string } | null)?.errorCode ?? ''];
     if (Refusal) throw new Refusal();
-    return defaultStatusCodeCheck(answer, withoutUuids);
+    defaultStatusCodeCheck(answer, withoutUuids);
+    // A hotel's login page has changed nothing.
+    if (typeof answer.body === 'string') throw new UnhandledServiceResponseError(answer, withoutUuids);
+    return answer;
   }
 
   return {
+    getOttHeaders,
+    createCacheManager,
+    getCacheKey,
+    getCachedPagesCacheKey,
+    updateCachedPages,
+    getEndpoint,
+    getMaxAgeInMilliseconds,
+
     /** The list as the service sent it, from the cache while that is fresh. */
     async getData(list: ListRequest, forceRefresh = false): Promise<unknown> {
       const { endpoint, params } = list;
-      const kept = cacheManager({ cache, durationUntilInvalidatedAsCache: lifetimes.get(endpoint) ?? HOUR });
+      const kept = createCacheManager(lifetimes.get(endpoint) ?? HOUR);
       const fetchList = async () => {
-        const headers = forceRefresh ? { 'Cache-Control': 'max-age=0' } : undefined;
-        const answer = await send('GET', getEndpoint(endpoint, params), list, headers);
+        const customHeader = forceRefresh ? { 'Cache-Control': 'max-age=0' } : undefined;
+        const answer = await send('GET', getEndpoint(endpoint, params), { ...list, customHeader });
         defaultStatusCodeCheck(answer, withoutUuids);
         // Anything else, such as the page of a hotel's network, would be kept for an hour.
         if (!answer.body || typeof answer.body !== 'object') throw new InvalidOperationError('There is no list');
@@ -154,12 +171,13 @@ export const ottMytvService = singletonFromFactory((dependencies: Dependencies) 
       await updateCachedPages(kept, list);
       return data;
     },
-    addData: (service: ListChange) => setData('PUT', service),
-    deleteData: (service: ListChange) => setData('DELETE', service),
+    setData,
+    addData: (service: ListChange) => setData(service, 'PUT'),
+    deleteData: (service: ListChange) => setData(service, 'DELETE'),
 
     /** Has every page of the list fetched anew when it is next asked for. */
     async invalidateCachedPages(list: CachedList): Promise<void> {
-      const manager = cacheManager({ cache });
+      const manager = createCacheManager();
       const key = getCachedPagesCacheKey(list);
       const pages = ((await manager.getData(key)) ?? {}) as Pages;
       const invalidations = Object.entries(pages).flatMap(([offset, limits]) =>

@@ -8,6 +8,7 @@ import {
   type RequestFunction,
   type RequestOptions,
   singletonFromFactory,
+  UnhandledServiceResponseError,
 } from '../../ott';
 
 /** A resume position of the user's, as the bookmark service sends it or as the app has noted it. */
@@ -117,7 +118,10 @@ export const OttBookmarkService = singletonFromFactory((options: Options, depend
         ...(body && { body: JSON.stringify(body) }),
       }),
     )();
-    return defaultStatusCodeCheck(answer).body;
+    const { body: content } = defaultStatusCodeCheck(answer);
+    // A position that a hotel's login page has answered to would count as sent.
+    if (typeof content === 'string') throw new UnhandledServiceResponseError(answer);
+    return content;
   }
 
   /** The list in its order, if there is one. */

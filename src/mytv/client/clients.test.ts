@@ -73,7 +73,7 @@ describe('bookmarks', () => {
   });
 
   test('a failure or a nonsensical answer leaves what is kept', async () => {
-    const { client } = open(serviceWith({ body: { bookmarks } }, { status: 500 }, { body: 'Sorry' }, { status: 500 }));
+    const { client } = open(serviceWith({ body: { bookmarks } }, { status: 500 }, { body: {} }, { status: 500 }));
     await client.getBookmarks();
     await expect(client.getUncachedBookmarks()).rejects.toMatchObject({ status: 500 });
     await expect(client.getUncachedBookmarks()).rejects.toThrow('no list');
@@ -156,6 +156,15 @@ describe('lists', () => {
   ])('a change refused with %s', async (errorCode, name) => {
     const client = ottMytvService.createInstance(serviceWith({ status: 409, body: { errorCode } }));
     await expect(client.addData({ ...list, path: 'uuid' })).rejects.toMatchObject({ name });
+  });
+
+  test("a hotel's login page has neither changed a list nor taken a position", async () => {
+    const service = serviceWith({ body: '<html>Welcome</html>' });
+    const lists = ottMytvService.createInstance(service);
+    await expect(lists.addData({ ...list, path: 'uuid' })).rejects.toMatchObject({ status: 200 });
+    const bookmarks = OttBookmarkService.createInstance({ ...market, endpoint: 'https://service.example/b' }, service);
+    const position = { streamPosition: 5, timestamp: 'now' };
+    await expect(bookmarks.setBookmark('film', position)).rejects.toMatchObject({ status: 200 });
   });
 
   test('a failure names no title', async () => {
