@@ -28,6 +28,8 @@ async function getPassNodes(businessIds: readonly string[]): Promise<readonly Pa
 /** The passes that the user holds; null when the catalogue's answer holds no list. */
 export async function getPasses(): Promise<PassRecord[] | null> {
   const entitlements = await getEntitlements();
+  // Whoever holds none can buy one also while the content service is down.
+  if (entitlements.length === 0) return [];
   const nodes = await getPassNodes(entitlements.map(({ productId }) => productId));
   if (!nodes) return null;
   return adaptDynamicShortcutItem(adaptPortfolio(entitlements, nodes)).map(createPassFromPortfolio);

@@ -47,7 +47,13 @@ export const getAccountDetailsFromAccountManager = () => sendForUser('getAccount
 
 async function createAccount(oauth: string): Promise<void> {
   const { customerDetails } = await getCustomer();
-  const addresses = await adaptAddressInfo({ ...getStore().getState().signUp, ...customerDetails! });
+  const { signUp } = getStore().getState();
+  // Where the profile can't be had, its names are empty. A new customer has just typed them in.
+  const addresses = await adaptAddressInfo({
+    ...signUp,
+    firstName: customerDetails?.firstName || signUp.firstName,
+    lastName: customerDetails?.lastName || signUp.lastName,
+  });
   const headers = { 'X-ZelId-OAuth-Token': oauth, 'Content-Type': 'application/json' };
   await send('createAccount', 'POST', headers, addresses);
 }

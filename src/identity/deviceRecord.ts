@@ -72,11 +72,24 @@ async function getOwnerByCredentials(): Promise<string[]> {
   return digestsOf(await Promise.all(names.map((read) => read().catch(() => null))));
 }
 
+/** All the names that the device has of whoever is signed in, as digests: he may have typed another one before. */
+export async function getUserNames(): Promise<string[]> {
+  const names = await giveHostTime(
+    async () => [...((await readDeviceRecord()).owner ?? []), ...(await getOwnerByCredentials())],
+    'names of the user',
+  );
+  return [...new Set(names)];
+}
+
 /** What was begun in this run of the app, and so is not cut off. */
 let live: Work | undefined;
+/** Those who wait for the end of a sign-in. */
+const waiting: (() => void)[] = [];
 
 /** While somebody signs in, what the device keeps can still be the last user's, and the tokens his no more. */
 export const isSigningIn = (): boolean => live === 'sign-in';
+export const signInEnded = () =>
+  new Promise<void>((resolve) => void (isSigningIn() ? waiting.push(resolve) : resolve()));
 
 /** Before the first step of what must not stay half done. */
 export function beginWork(work: Work): Promise<void> {
@@ -91,6 +104,7 @@ export function beginWork(work: Work): Promise<void> {
 /** After its last step. Where something else was begun meanwhile, that goes on. */
 export function endWork(work: Work, changes?: Pick<DeviceRecord, 'owner'>): Promise<void> {
   if (live === work) live = undefined;
+  if (!isSigningIn()) for (const goOn of waiting.splice(0)) goOn();
   return changeDeviceRecord((record) =>
     record.underWay === work ? { ...record, ...changes, underWay: undefined } : record,
   );

@@ -1,3 +1,4 @@
+import { finishEarlierPurchases } from '../commerce/appStore/listenToStore';
 import { verifyUserAccountAddressDetails } from '../commerce/commerceAccount';
 import { loadPurchaseData } from '../commerce/loadPurchaseData';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
@@ -6,7 +7,6 @@ import { isConnected } from '../foundation/NetworkUtil';
 import { comesInTime } from '../foundation/patience';
 import { runSteps, type StepGroup } from '../foundation/steps';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
-import { host } from '../host/host';
 import { isAndroid, isIOS } from '../host/platform';
 import { rememberUser, forCurrentUser } from '../identity/currentUser';
 import {
@@ -110,7 +110,10 @@ export const signInSteps = (token: string, userIdentifier: string): readonly Ste
 const restSteps: readonly StepGroup[] = [
   { name: 'customer record', run: () => inBackground(getStore().dispatch(setCustomer({ type: null })), 'customer') },
   { name: 'push channel', run: () => inBackground(startLightstreamer(), 'push channel') },
-  { name: 'payment queue', run: () => isIOS() && host.RNZelStoreKit.startObservingPaymentQueue(true) },
+  {
+    name: 'earlier purchases, not waited for',
+    run: () => void (isIOS() && inBackground(finishEarlierPurchases(), 'finish earlier purchases')),
+  },
   watchlist,
   // Whoever was signed in here before can have some that only his token could send.
   { name: 'positions, not waited for', run: () => void exchangeBookmarks() },

@@ -9,13 +9,15 @@ import { simulateDevice } from '../../../test/device';
 import { openShop } from '../../../test/shop';
 import { PATIENCE } from '../../foundation/patience';
 import { Preferences } from '../../foundation/storage/Preferences';
+import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
 import { changeUser } from '../../identity/currentUser';
-import { changeDeviceRecord } from '../../identity/deviceRecord';
+import { beginWork, changeDeviceRecord, endWork } from '../../identity/deviceRecord';
 import { renewUserToken } from '../../identity/renewUserToken';
 import { getStore } from '../../state/store';
 import { KAVOR_ID } from '../PassConstants';
 import { InAppPurchaseContext } from './InAppPurchaseContext';
 import { InAppPurchaseProvider } from './InAppPurchaseProvider';
+import { unfinished } from './PassStoreHelper';
 import { purchaseProduct } from './purchaseProduct';
 
 const device = simulateDevice();
@@ -40,6 +42,8 @@ const sent = (path: string) => [...device.requests].filter(({ url }) => url.incl
 
 async function signIn(owner: string) {
   changeUser();
+  await UserCredentialsStorage.addProfileAlias(owner);
+  await UserCredentialsStorage.addAnalyticsTrackingId(owner);
   await changeDeviceRecord((record) => ({ ...record, owner: [owner] }));
   show();
   await settle();
@@ -289,6 +293,74 @@ test('whoever waits for an approval gets the pass also when the next one has tho
   expect(news()).toEqual([['onPurchaseSuccess', { passName: 'Kids' }]]);
 });
 
+test.each([
+  ['', false],
+  [', also on a full device', true],
+])('whoever pays once the bank has asked back gets the pass, and not who had it before%s', async (_, isFull) => {
+  await signIn('ada');
+  purchaseProduct(SPORTS_DAY);
+  await settle();
+  await signIn('ben');
+  const store = jest.spyOn(AsyncStorage, 'setItem');
+  if (isFull) store.mockRejectedValue(new Error('The device is full'));
+  buyer.confirm = async () => 'fail';
+  purchaseProduct(SPORTS_DAY);
+  await settle();
+  const transaction = { productIdentifier: SPORTS_DAY.productId, transactionIdentifier: `bank ${Math.random()}` };
+  sendEvent('RNZelStoreKit', 'purchased', { ...transaction, receipt: btoa(JSON.stringify(transaction)) });
+  await settle();
+  store.mockRestore();
+  expect(stateOf()).toBe('PURCHASED');
+  expect(news().map(([method]) => method)).toEqual(['onPurchaseSuccess', 'onPurchaseError', 'onPurchaseSuccess']);
+});
+
+test('what one person has paid for and not got isn’t given to the next who wants it', async () => {
+  await signIn('ada');
+  shop.choose({ scene: ['failing'], only: 'processTransactions' });
+  purchaseProduct(KIDS);
+  await settle();
+  shop.choose();
+  await signIn('ben');
+  // The store has sold the subscription already, and says so.
+  purchaseProduct(KIDS);
+  await settle();
+  expect(getPurchases()).toEqual([expect.objectContaining({ state: 'paid' })]);
+  await signIn('ada');
+  expect(getPurchases()).toEqual([expect.objectContaining({ state: 'finished' })]);
+});
+
+test('while somebody signs in, nothing that was paid for is handed over', async () => {
+  await signIn('ada');
+  shop.choose({ scene: ['failing'], only: 'processTransactions' });
+  purchaseProduct(KIDS);
+  await settle();
+  shop.choose();
+  await beginWork('sign-in');
+  show();
+  await settle();
+  expect(getPurchases()).toEqual([expect.objectContaining({ state: 'paid' })]);
+  await endWork('sign-in');
+  await settle();
+  expect(getPurchases()).toEqual([expect.objectContaining({ state: 'finished' })]);
+});
+
+test('a store that falls silent keeps nobody waiting, and its late answer still counts', async () => {
+  const patience = jest.replaceProperty(PATIENCE, 'appStore', 100 as never);
+  let decide = (_: 'buy') => {};
+  buyer.confirm = () => new Promise((resolve) => (decide = resolve));
+  show();
+  purchaseProduct(KIDS);
+  await settle();
+  expect(stateOf()).toBe('PURCHASING');
+  await act(() => new Promise((resolve) => setTimeout(resolve, 200)));
+  patience.restore();
+  expect(stateOf()).toBe('IDLE');
+  decide('buy');
+  await settle();
+  expect(stateOf()).toBe('PURCHASED');
+  expect(news()).toEqual([['onPurchaseSuccess', { passName: 'Kids' }]]);
+});
+
 test('what one person has paid for stays his when the store then refuses something else', async () => {
   await signIn('ada');
   shop.choose({ scene: ['failing'], only: 'processTransactions' });
@@ -315,6 +387,19 @@ test('a store that doesn’t hear of the end, and tells of the purchase again, c
   expect(stateOf()).toBe('IDLE');
   expect(news()).toEqual([['onPurchaseSuccess', { passName: 'Kids' }]]);
   expect(getPurchases()).toEqual([expect.objectContaining({ state: 'finished' })]);
+});
+
+test('what the store could not finish in an earlier run is finished now, and nobody is told of it again', async () => {
+  await unfinished.keep('earlier', true);
+  show();
+  const receipt = btoa(JSON.stringify({ productIdentifier: KIDS.productId }));
+  const { productId: productIdentifier } = KIDS;
+  sendEvent('RNZelStoreKit', 'purchased', { productIdentifier, receipt, transactionIdentifier: 'earlier' });
+  await settle();
+  expect(news()).toEqual([]);
+  expect(sent('processTransactions')).toBe(0);
+  expect(device.callsOf('RNZelStoreKit.finishTransaction')).toEqual([['earlier']]);
+  expect(await unfinished.read('earlier')).toBeNull();
 });
 
 test('storage that never answers costs nobody a purchase', async () => {

@@ -12,6 +12,7 @@ import { getStore } from '../../state/store';
 import { PassConstants } from '../PassConstants';
 import { fetchPasses } from '../PassListActions';
 import { TokenRefreshError, ValidateReceiptError } from '../tracking/InAppPurchaseErrorUtils';
+import { unfinished } from './PassStoreHelper';
 
 /** Has the service grant what the receipt stands for. */
 async function validateiTunesReceipt(receipt: string): Promise<void> {
@@ -25,9 +26,11 @@ async function validateiTunesReceipt(receipt: string): Promise<void> {
   }
 }
 
-/** From now on nothing takes the pass away: a store that doesn't hear of it will tell of it again. */
+/** From now on nothing takes the pass away: a store that doesn't hear of it tells of it again, at the next start too. */
 export async function finishPurchase(transactionIdentifier: string): Promise<void> {
-  await giveHostTime(() => host.RNZelStoreKit.finishTransaction(transactionIdentifier), 'finish a purchase');
+  const finish = () => host.RNZelStoreKit.finishTransaction(transactionIdentifier).then(() => true);
+  if (await giveHostTime(finish, 'finish a purchase')) await unfinished.forget(transactionIdentifier);
+  else await unfinished.keep(transactionIdentifier, true);
 }
 
 /**

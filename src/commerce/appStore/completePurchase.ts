@@ -1,15 +1,17 @@
 import { inBackground } from '../../foundation/logObject';
+import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
 import type { StoreTransaction } from '../../host/contract';
 import { host } from '../../host/host';
 import { rememberUser } from '../../identity/currentUser';
+import { getUserNames, signInEnded } from '../../identity/deviceRecord';
 import { asFailure } from '../../identity/failures';
 import { getLabel } from '../../labels/getLabel';
 import { KAVOR_ID } from '../PassConstants';
 import { TokenRefreshError, trackError } from '../tracking/InAppPurchaseErrorUtils';
 import { trackOrderConfirmedInItunes } from '../tracking/SignUpTrackingUtil';
-import { endPurchase, showPurchasing } from './currentPurchase';
+import { endPurchase, showPurchasing, stopWaitingForStore } from './currentPurchase';
 import { PURCHASE_STATE, type PurchaseState } from './InAppPurchaseContext';
-import { getPassName, getSelectedProduct, isBuyer } from './PassStoreHelper';
+import { getPassName, getSelectedProduct, hasClaim, settleClaims, unfinished } from './PassStoreHelper';
 import { finishPurchase, onPurchase } from './StoreKitService';
 
 type Handover = {
@@ -22,14 +24,16 @@ type Handover = {
 /** What was paid for and isn't the buyer's yet, by transaction: the store tells of it again whenever it is observed. */
 const handovers = new Map<string, Handover>();
 
-/** The transactions that were handed over: a store that has not heard of it tells of them again. */
+/** The transactions that were handed over in this run: a store that has not heard of it tells of them again. */
 const handedOver = new Set<string>();
+const isHandedOver = async (id: string) => handedOver.has(id) || (await unfinished.read(id)) === true;
 
 /** A store may leave the transaction's own identifier out. */
 const keyOf = ({ transactionIdentifier, productIdentifier }: StoreTransaction) =>
   transactionIdentifier ?? productIdentifier;
 
-function endHandover(transaction: StoreTransaction): void {
+function endHandover(transaction: StoreTransaction, buyer: readonly string[]): void {
+  void settleClaims(transaction.productIdentifier, buyer);
   handovers.delete(keyOf(transaction));
   if (transaction.transactionIdentifier) handedOver.add(transaction.transactionIdentifier);
 }
@@ -75,10 +79,10 @@ async function tryAgain(transaction: StoreTransaction): Promise<void> {
   await completePurchase(transaction);
 }
 
-/** What was paid for is not paid for again: sends its receipt instead. Tells whether there is one. */
-export function handOverAgain(productId: string): boolean {
+/** What the user has paid for is not paid for again: sends its receipt instead. Tells whether there is one. */
+export async function handOverAgain(productId: string): Promise<boolean> {
   const handover = [...handovers.values()].find(({ transaction }) => transaction.productIdentifier === productId);
-  if (!handover) return false;
+  if (!handover || !(await hasClaim(productId, await getUserNames()))) return false;
   showPurchasing();
   void tryAgain(handover.transaction);
   return true;
@@ -87,27 +91,33 @@ export function handOverAgain(productId: string): boolean {
 /** Hands over what was paid for, and has the host tell the user. Never fails. */
 export async function completePurchase(transaction: StoreTransaction): Promise<void> {
   const { transactionIdentifier, productIdentifier } = transaction;
-  const end = (purchaseState: PurchaseState) => endPurchase({ purchaseState }, productIdentifier);
-  if (transactionIdentifier && handedOver.has(transactionIdentifier)) {
-    end(PURCHASE_STATE.IDLE);
-    return finishPurchase(transactionIdentifier);
-  }
+  const end = (purchaseState: PurchaseState) => void endPurchase({ purchaseState }, productIdentifier);
+  // Until then the device can still be the last user's, and the tokens his no more.
+  await signInEnded();
   const key = keyOf(transaction);
   const handover = handovers.get(key) ?? { transaction, isUnderWay: false, isQuestioned: false };
   if (handover.isUnderWay) return;
   handover.isUnderWay = true;
   handovers.set(key, handover);
+  stopWaitingForStore(productIdentifier);
   const isSameUser = rememberUser();
+  const names = getUserNames();
   try {
+    if (transactionIdentifier && (await isHandedOver(transactionIdentifier))) {
+      handovers.delete(key);
+      end(PURCHASE_STATE.IDLE);
+      return await finishPurchase(transactionIdentifier);
+    }
     // What somebody else has paid for waits until he is signed in.
-    if (!(await isBuyer(productIdentifier))) return end(PURCHASE_STATE.IDLE);
+    const isBuyer = (await UserCredentialsStorage.isSignedIn()) && (await hasClaim(productIdentifier, await names));
+    if (!isBuyer || !isSameUser()) return end(PURCHASE_STATE.IDLE);
     await onPurchase(transaction);
-    endHandover(transaction);
+    endHandover(transaction, await names);
     if (!isSameUser()) return end(PURCHASE_STATE.IDLE);
     end(PURCHASE_STATE.PURCHASED);
     await announce(productIdentifier);
   } catch (failure) {
-    if (failure instanceof TokenRefreshError) endHandover(transaction);
+    if (failure instanceof TokenRefreshError) endHandover(transaction, await names);
     // An unfinished transaction waits for the next sign-in.
     if (!isSameUser()) return end(PURCHASE_STATE.IDLE);
     const { code, message, data } = asFailure(failure) as Partial<Parameters<typeof trackError>[0]>;

@@ -1,4 +1,4 @@
-import { PATIENCE } from '../../foundation/patience';
+import { inActiveTime, PATIENCE } from '../../foundation/patience';
 import { rememberUser } from '../../identity/currentUser';
 import { PURCHASE_STATE, type Purchase } from './InAppPurchaseContext';
 
@@ -12,8 +12,11 @@ type CurrentPurchase = {
   /** Neither is known when the store began by itself. */
   productId?: string;
   screen?: SetPurchase;
-  /** Until a slow store shows its sheet, a second press would be a second purchase. */
-  patience?: ReturnType<typeof setTimeout>;
+  /** The store is at work, and the screens wait for it. */
+  isShown: boolean;
+  /** The store has fallen silent: the user may go on, and something else begin. What it says later still counts. */
+  isLate: boolean;
+  stopWaiting: () => void;
 };
 
 /** From the press until its end is shown. There is one at a time: the store doesn't say whose end it tells of. */
@@ -22,7 +25,7 @@ let current: CurrentPurchase | undefined;
 const getCurrent = () => (current?.isSameUser() ? current : undefined);
 
 function forget(): void {
-  clearTimeout(current?.patience);
+  current?.stopWaiting();
   current = undefined;
 }
 
@@ -38,33 +41,52 @@ function show(change: Partial<Purchase>): void {
   }
 }
 
+/** Until the store shows its sheet, a second press would be a second purchase. The sheet itself may take its time. */
+function waitForStore(purchase: Pick<CurrentPurchase, 'productId' | 'screen' | 'isShown'>): void {
+  forget();
+  let stopWaiting!: () => void;
+  const news = new Promise<void>((resolve) => (stopWaiting = resolve));
+  const awaited: CurrentPurchase = { ...purchase, isSameUser: rememberUser(), isLate: false, stopWaiting };
+  current = awaited;
+  inActiveTime(() => news, PATIENCE.appStore).catch(() => {
+    awaited.isLate = true;
+    if (awaited.isShown && current === awaited) show({ purchaseState: PURCHASE_STATE.IDLE });
+  });
+}
+
 /** Tells whether the purchase may begin: none does while another is under way. */
 export function beginPurchase(productId: string, screen?: SetPurchase): boolean {
-  if (getCurrent()) return false;
-  forget();
-  current = { isSameUser: rememberUser(), productId, screen, patience: setTimeout(forget, PATIENCE.appStore) };
+  const purchase = getCurrent();
+  if (purchase && !purchase.isLate) return false;
+  waitForStore({ productId, screen, isShown: false });
   return true;
 }
 
-/** From now on the purchase takes as long as it takes, and the screens wait for its end. */
 export function showPurchasing(): void {
-  clearTimeout(current?.patience);
-  current = { ...getCurrent(), isSameUser: rememberUser(), patience: undefined };
+  waitForStore({ ...getCurrent(), isShown: true });
   show({ purchaseState: PURCHASE_STATE.PURCHASING });
 }
 
-/** Shows what became of the purchase. That of an earlier one, with its product, ends no other. */
-export function endPurchase(end: Partial<Purchase>, productId?: string): void {
+/** The store has sold the product. What follows is the app's own work, which ends by itself. */
+export function stopWaitingForStore(productId: string): void {
+  if (current && (current.productId ?? productId) === productId) current.stopWaiting();
+}
+
+/** Shows what became of the purchase, and gives its product. That of an earlier one, with its product, ends no other. */
+export function endPurchase(end: Partial<Purchase>, productId?: string): string | undefined {
   const awaited = getCurrent()?.productId;
-  if (productId && awaited && productId !== awaited) return;
+  if (productId && awaited && productId !== awaited) return undefined;
   show(end);
   forget();
+  return awaited;
 }
 
 /** From now on the screen is in front, and shows what becomes of a purchase. Gives the function that ends it. */
 export function comeToFront(setPurchase: SetPurchase): () => void {
   screens.push(setPurchase);
   const purchase = getCurrent();
-  if (purchase && !purchase.patience) setPurchase((shown) => ({ ...shown, purchaseState: PURCHASE_STATE.PURCHASING }));
+  if (purchase?.isShown && !purchase.isLate) {
+    setPurchase((shown) => ({ ...shown, purchaseState: PURCHASE_STATE.PURCHASING }));
+  }
   return () => void screens.splice(screens.indexOf(setPurchase), 1);
 }

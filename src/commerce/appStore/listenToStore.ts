@@ -2,11 +2,12 @@ import { UserCredentialsStorage } from '../../foundation/storage/UserCredentials
 import type { HostEvents, StoreFailure } from '../../host/contract';
 import { eventsOf } from '../../host/events';
 import { host } from '../../host/host';
+import { signInEnded } from '../../identity/deviceRecord';
 import { trackError } from '../tracking/InAppPurchaseErrorUtils';
 import { completePurchase, showFailure } from './completePurchase';
 import { endPurchase, showPurchasing } from './currentPurchase';
 import { PURCHASE_STATE } from './InAppPurchaseContext';
-import { confirmLastAsker, forgetLastAsker } from './PassStoreHelper';
+import { withdrawClaim } from './PassStoreHelper';
 
 type StoreEvents = HostEvents['RNZelStoreKit'];
 
@@ -14,15 +15,15 @@ export const isCancelledByUser = (failure?: StoreFailure): boolean => Boolean(fa
 
 const reactions: { [Name in keyof StoreEvents]: (value: StoreEvents[Name]) => unknown } = {
   purchasing: showPurchasing,
-  purchased(transaction) {
-    confirmLastAsker();
-    return completePurchase(transaction);
-  },
+  purchased: completePurchase,
   restored: () => undefined,
   deferred: () => endPurchase({ purchaseState: PURCHASE_STATE.DEFERRED }),
   purchaseFailed(failure) {
-    forgetLastAsker();
-    if (isCancelledByUser(failure)) return endPurchase({ purchaseState: PURCHASE_STATE.IDLE });
+    if (isCancelledByUser(failure)) {
+      const productId = endPurchase({ purchaseState: PURCHASE_STATE.IDLE });
+      return productId && withdrawClaim(productId);
+    }
+    // The bank may only want a word from the buyer: his claim stands.
     const { code, localizedDescription } = failure?.error ?? {};
     trackError({ message: 'StoreKitError', code, data: localizedDescription });
     showFailure(failure);
@@ -46,5 +47,6 @@ function listenToStore(): void {
 /** Makes the store tell again of what was paid for and never handed over, be it before the app was closed. */
 export async function finishEarlierPurchases(): Promise<void> {
   listenToStore();
+  await signInEnded();
   if (await UserCredentialsStorage.isSignedIn()) host.RNZelStoreKit.startObservingPaymentQueue(true);
 }

@@ -4,14 +4,14 @@ import type { SelectedProductRecord } from '../../state/storeKit';
 import { handOverAgain } from './completePurchase';
 import { beginPurchase, endPurchase, type SetPurchase } from './currentPurchase';
 import { PURCHASE_STATE } from './InAppPurchaseContext';
-import { setBuyer, setPassName, setSelectedProduct } from './PassStoreHelper';
+import { addClaim, setPassName, setSelectedProduct } from './PassStoreHelper';
 
 async function startPurchase(product: SelectedProductRecord): Promise<void> {
   const { productId, passName } = product;
   void setSelectedProduct(product);
-  await Promise.all([setPassName(productId, passName), setBuyer(productId)]);
-  // What was paid for already, and never handed over, is not paid for again.
-  if (handOverAgain(productId)) return;
+  // What he has paid for already, and never got, is not paid for again.
+  if (await handOverAgain(productId)) return;
+  await Promise.all([setPassName(productId, passName), addClaim(productId)]);
   try {
     await host.RNZelStoreKit.purchaseProduct(productId);
   } catch (error) {

@@ -39,6 +39,8 @@ export const STORAGE_KEY = {
   PASS_NAME_PREFIX: 'passNamePrefix',
   PASS_SELECTED_PREFIX: 'passSelectedPrefix',
   PASS_BUYER_PREFIX: 'passBuyerPrefix',
+  /** Followed by "_" and the app store's transaction. */
+  PASS_UNFINISHED_PREFIX: 'passUnfinishedPrefix',
   ORDER_PREFIX: 'orderPrefix',
 } as const;
 
