@@ -215,8 +215,8 @@ describe('the price', () => {
     expect(await price(null, KAVOR)).toMatchObject({ kavorData: { purchaseText: '£5 per month' } });
   });
 
-  test('doesn’t wait for a service that keeps silent about the passes held', async () => {
-    jest.replaceProperty(PATIENCE, 'standIn', 300 as never);
+  test('doesn’t wait for long for a service that keeps silent about the passes held, and offers no add-on', async () => {
+    jest.replaceProperty(PATIENCE, 'passesHeld', 300 as never);
     const send = globalThis.fetch;
     let end = () => undefined as unknown;
     globalThis.fetch = ((url: string, options) =>
@@ -226,7 +226,7 @@ describe('the price', () => {
     const pricing = price(SPORTS);
     const isThere = await Promise.race([pricing, new Promise((resolve) => setTimeout(resolve, 3000))]);
     end();
-    expect(isThere).toMatchObject({ passName: 'Sports' });
+    expect(isThere).toMatchObject({ passName: 'Sports', kavorData: null });
   });
 
   test('an outage is told by its status, and not reported', async () => {
@@ -451,11 +451,13 @@ describe('an order', () => {
   });
 
   test.each(['lost', 'cut', 'late'])(
-    'whose answer is %s is a failure, and can’t be paid for twice',
+    'whose answer is %s has succeeded when the pass is there, and can’t be paid for twice',
     async (failure) => {
       shop.choose({ scene: ['failing'], failure, only: '/order' });
-      expect(await order(SPORTS, null, null)).toHaveProperty('title', "We couldn't complete your purchase");
+      expect(await order(SPORTS, null, null)).toEqual({ result: { orderId: '', paymentTransactionId: '' } });
+      expect(device.callsOf('RNInAppPurchase.onPurchaseSuccess')).toHaveLength(1);
       expect(getStore().getState().passList.passList).toHaveLength(2);
+      await device.settle();
       shop.choose();
       expect(await order(SPORTS, null, null)).toMatchObject({ errorCode: 'ProductNotOnSaleError' });
       expect(orders()).toHaveLength(1);

@@ -64,20 +64,23 @@ test.each([
 });
 
 test.each([
-  ['is missing', 404, 0],
-  ['comes late', 200, 1000],
-])('a category whose picture %s is on sale all the same', async (_, status, delay) => {
+  ['is missing', 404, 0, ''],
+  ['comes late', 200, 1000, 'late'],
+])('a category whose picture %s is on sale all the same', async (_, status, delay, picture) => {
   jest.replaceProperty(PATIENCE, 'standIn', 300 as never);
-  const picture = new Response('[{"imageUrl":"late"}]', { status });
+  const answer = new Response('[{"imageUrl":"late"}]', { status });
   const send = globalThis.fetch;
   globalThis.fetch = ((url: string, options) =>
     url.includes('widgets/pass-sports')
-      ? new Promise((resolve) => setTimeout(() => resolve(picture), delay))
+      ? new Promise((resolve) => setTimeout(() => resolve(answer), delay))
       : send(url, options)) as typeof fetch;
   await loadAppStore();
-  const categories = state().promotions.promotions as CategoryPromotionRecord[];
-  expect(categories).toHaveLength(5);
-  expect(categories[2]).toMatchObject({ productIds: { length: 2 }, promoImageUrl: '', widgetTitle: null });
+  const getCategories = () => state().promotions.promotions as CategoryPromotionRecord[];
+  expect(getCategories()).toHaveLength(5);
+  expect(getCategories()[2]).toMatchObject({ productIds: { length: 2 }, promoImageUrl: '', widgetTitle: null });
+  // It takes its place when it comes.
+  await new Promise((resolve) => setTimeout(resolve, delay));
+  expect(getCategories()[2]!.promoImageUrl).toBe(picture);
 });
 
 test.each([
@@ -153,6 +156,20 @@ test('a slow answer from before an order doesn’t take away the pass that it ha
   await earlier;
   await device.settle();
   expect(state().passList.passList).toHaveLength(2);
+});
+
+test('an empty entry in a list costs only itself', async () => {
+  const send = globalThis.fetch;
+  globalThis.fetch = (async (url: string, options) => {
+    const answer = await send(url, options);
+    if (!/availableproducts|query/.test(url)) return answer;
+    return new Response((await answer.text()).replaceAll(/"(products|currentEntitlements|data)":\[/g, '"$1":[null,'));
+  }) as typeof fetch;
+  expect(await getStore().dispatch(fetchInAppPurchaseDataForQorTvBilling('SPORTS'))).toHaveLength(2);
+  await getStore().dispatch(fetchPasses());
+  expect(state().passList.passList).toHaveLength(1);
+  await loadAppStore();
+  expect(state().promotions.promotions).toHaveLength(5);
 });
 
 test('a trial of the add-on is none of another pass', () => {

@@ -1,6 +1,7 @@
 import { requestNode } from '../catalogue/client/HexoService';
 import { getPromotionsVql } from '../catalogue/client/VQLUtil';
 import type { CmsNode } from '../catalogue/nodes';
+import { recordsOf } from '../foundation/arrays';
 import { asyncTimeoutWrapper } from '../foundation/async';
 import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { type ConfigDocument, getConfigValue } from '../foundation/documents/ConfigService';
@@ -42,11 +43,10 @@ import {
 
 const { PARTNER, PASS_CATEGORY, PRODUCT_TYPE, PURCHASE_TYPE } = PassConstants;
 
+type OfferFilter = { partners?: string[]; itemTypes: string[] };
+
 /** Which offers to ask for, by who sells them. */
-const FILTERS: Record<
-  string,
-  (parameters: NonNullable<ConfigDocument['promotionsParams']>) => { partners?: string[]; itemTypes: string[] }
-> = {
+const FILTERS: Record<string, (parameters: NonNullable<ConfigDocument['promotionsParams']>) => OfferFilter> = {
   [PARTNER.APPLE]: ({ partners, productTypes }) => ({ partners: [partners.apple], itemTypes: productTypes.apple }),
   [PARTNER.QOR_TV]: ({ productTypes }) => ({ itemTypes: productTypes.qortv }),
   [PARTNER.BT]: ({ partners, productTypes }) => ({
@@ -55,11 +55,21 @@ const FILTERS: Record<
   }),
 };
 
-function getPromotionsData(partnerType: string) {
+/** Nothing for a seller that the configuration doesn't know. */
+export function getPromotionsVQLParameter(
+  partnerType?: string | null,
+): (OfferFilter & { saleable: boolean }) | undefined {
   const parameters = getConfigValue(ConfigConstants.PROMOTIONS_PARAMETERS);
-  const filter = getPropertyFromObject(FILTERS, partnerType);
-  if (!parameters || !filter) throw new Error('It is not known which offers to ask for');
-  return requestNode(getHexoConfig().HEXO_QUERY_URL + getPromotionsVql({ ...filter(parameters), saleable: true }));
+  const filter = getPropertyFromObject(FILTERS, partnerType ?? '');
+  return parameters && filter ? { ...filter(parameters), saleable: true } : undefined;
+}
+
+/** The offers of a seller as the content-management service sends them, and their identifiers in the app store. */
+export async function getPromotionsData(partnerType?: string | null) {
+  const parameter = getPromotionsVQLParameter(partnerType);
+  if (!parameter) throw new Error('It is not known which offers to ask for');
+  const promotions = await requestNode(getHexoConfig().HEXO_QUERY_URL + getPromotionsVql(parameter));
+  return { promotions, promotionProductIds: retrieveProductIds(promotions) };
 }
 
 // The app store
@@ -71,12 +81,14 @@ const imagesOf = ({ promoImageUrl, ticketUrl, channelLogoUrl, passList }: Catego
   ...passList.map((pass) => pass.ticketUrl),
 ];
 
-function preloadPromotionAssets(promotions: readonly CategoryPromotionRecord[]): void {
-  const urls = new Set(promotions.flatMap(imagesOf));
+/** Loads the pictures of the app store's offers before they are shown. */
+export function preloadPromotionAssets(promotions?: readonly CategoryPromotionRecord[] | null): void {
+  const urls = new Set(promotions?.flatMap(imagesOf));
   for (const url of urls) if (url) prefetchImage(url);
 }
 
-async function getProductsDataFromStoreKit(productIds: readonly string[]) {
+/** By their identifiers. Fails when the app store has nothing to say. */
+export async function getProductsDataFromStoreKit(productIds: readonly string[]) {
   const fetchProducts = () => host.RNZelStoreKit.fetchProducts(productIds);
   const products = await asyncTimeoutWrapper(fetchProducts, PATIENCE.appStore)();
   if (!products) throw new Error('No StoreKit Products');
@@ -86,13 +98,18 @@ async function getProductsDataFromStoreKit(productIds: readonly string[]) {
 /** Whether the service's own offers came while the app store was being asked: both shops keep theirs in one place. */
 let ownOffersCame = false;
 
-const loadAppStorePasses = (): Thunk<Promise<void>> => async (dispatch) => {
+const loadAppStorePasses = (): Thunk<Promise<void>> => async (dispatch, getState) => {
   dispatch(fetchPromotionsLoading());
   dispatch(fetchStoreKitProductsLoading());
   try {
     const offers = await getPromotionsData(PARTNER.APPLE);
-    const products = await getProductsDataFromStoreKit(retrieveProductIds(offers));
-    const promotions = await adaptPromotionsByCategory(offers, products);
+    const products = await getProductsDataFromStoreKit(offers.promotionProductIds);
+    const promotions = await adaptPromotionsByCategory(offers.promotions, products, (complete) => {
+      const shown = getState().promotions;
+      if (shown.promotions !== promotions || shown.loading) return;
+      dispatch(fetchPromotionsSuccess(complete));
+      preloadPromotionAssets(complete);
+    });
     // Whoever has signed in meanwhile, and is billed by the service, buys from its offers.
     if (!ownOffersCame) dispatch(fetchPromotionsSuccess(promotions));
     dispatch(fetchStoreKitProductsSuccess(products));
@@ -126,21 +143,31 @@ export function filterProductsForTrialSubscription(products: readonly CatalogueP
   return available.filter(({ item_type }) => item_type === subscription || item_type === NON_RECURRING_PASS);
 }
 
-/** The add-on is always asked for too: it is offered with every pass. */
-export async function getProductsDataFromJuv(
-  categories: readonly string[],
-): Promise<readonly CatalogueProductRecord[]> {
+/**
+ * What the service sells in a category, and in others if need be, with what the user holds. The add-on is always asked
+ * for too: it is offered with every pass.
+ */
+export async function getProductsDataFromJuv(category: string, ...others: string[]) {
   const client = await getPaymentManagerService();
   const { body } = await client.getAvailableProducts(getPaymentConfiguration('entitlements', 'getEntitlements'), {
     purchaseType: PURCHASE_TYPE.EXISTING_CUSTOMER_PURCHASE,
     showPricing: true,
-    options: { resources: false, filters: { content_categories: [...new Set([...categories, PASS_CATEGORY.HD])] } },
+    options: {
+      resources: false,
+      filters: { content_categories: [...new Set([category, ...others, PASS_CATEGORY.HD])] },
+    },
   });
-  return body.catalogue?.products ?? [];
+  const products: readonly CatalogueProductRecord[] = recordsOf(body.catalogue?.products);
+  return {
+    products,
+    filteredProducts: filterProductsForTrialSubscription(products, category),
+    partnerType: products[0]?.partner ?? PARTNER.QOR_TV,
+    entitlements: recordsOf(body.currentEntitlements),
+  };
 }
 
 /** What the service itself sells, and the offers that describe it. */
-type OwnOffers = { products: readonly CatalogueProductRecord[]; offers: CmsNode };
+type OwnOffers = Awaited<ReturnType<typeof getProductsDataFromJuv>> & { promotions: CmsNode };
 
 let newest = 0;
 
@@ -149,7 +176,7 @@ let newest = 0;
  * hold of other categories stays.
  */
 export const loadOwnOffers =
-  (categories: readonly string[]): Thunk<Promise<OwnOffers>> =>
+  (...categories: [string, ...string[]]): Thunk<Promise<OwnOffers>> =>
   async (dispatch, getState) => {
     const isSameUser = rememberUser();
     const number = ++newest;
@@ -157,18 +184,19 @@ export const loadOwnOffers =
     dispatch(fetchProductsLoading());
     try {
       if (!categories.every(Boolean)) throw new Error('The configuration has no such classification');
-      const products = await getProductsDataFromJuv(categories);
-      const offers = await getPromotionsData(products[0]?.partner ?? PARTNER.QOR_TV);
+      const catalogue = await getProductsDataFromJuv(...categories);
+      const { products, partnerType } = catalogue;
+      const { promotions } = await getPromotionsData(partnerType);
       if (!isSameUser()) throw new Error('The user has changed meanwhile');
       if (isWanted()) {
         const isReplaced = ({ category }: CatalogueProductRecord) =>
           category === PASS_CATEGORY.HD || categories.includes(category);
         const others = getState().products.products.filter((product) => !isReplaced(product));
         dispatch(fetchProductsSuccess([...products, ...others]));
-        dispatch(fetchPromotionsSuccess(adaptPromotionList(offers)));
+        dispatch(fetchPromotionsSuccess(adaptPromotionList(promotions)));
         ownOffersCame = true;
       }
-      return { products, offers };
+      return { ...catalogue, promotions };
     } catch (error) {
       if (isWanted()) dispatch(fetchProductsError(error));
       throw error;
@@ -180,6 +208,6 @@ export const fetchInAppPurchaseDataForQorTvBilling =
   (classification: string): Thunk<Promise<BillingPassRecord[]>> =>
   async (dispatch) => {
     const category = getCategoryOf(classification) ?? '';
-    const { products, offers } = await dispatch(loadOwnOffers([category]));
-    return adaptPassesForACategory(offers, filterProductsForTrialSubscription(products, category), category);
+    const { filteredProducts, promotions } = await dispatch(loadOwnOffers(category));
+    return adaptPassesForACategory(promotions, filteredProducts, category);
   };

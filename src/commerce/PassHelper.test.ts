@@ -66,7 +66,7 @@ test('passes stand in the catalogue’s order; what it doesn’t know is left ou
   });
   const entitlements = [entitlement('B', 'b1'), entitlement('X', 'x'), entitlement('A', 'a'), entitlement('B', 'b2')];
   const catalogue = [{ attributes: { staticId: 'A' } }, null, { attributes: { staticId: 'B', title: 'Bee' } }];
-  expect(adaptPortfolio(entitlements, catalogue).map(({ name, title }) => [name, title])).toEqual([
+  expect(adaptPortfolio(entitlements, catalogue)?.map(({ name, title }) => [name, title])).toEqual([
     ['a', null],
     ['b1', 'Bee'],
     ['b2', 'Bee'],

@@ -16,6 +16,7 @@ import { getLabel } from '../labels/getLabel';
 import { Images } from '../ui/Images';
 import { PassConstants } from './PassConstants';
 import type { PortfolioRecord } from './PortfolioAdapter';
+import { currencyMapping } from './prices';
 
 const { ENTITLEMENT_STATE, CANCELLATION_STATE, BILLING_TYPE, PARTNER } = PassConstants;
 
@@ -69,6 +70,13 @@ function describeState(portfolioItem: PortfolioRecord): string {
   return entitlementState === ENTITLEMENT_STATE.QUEUED ? getLabel('pass.subscription.queued') : '';
 }
 
+/** @public What a pass that the user holds costs, each month or once, for a page that lists them. */
+export const computePriceInfo = ({ billingType, currency, price }: PassRecord): string =>
+  getLabel(billingType === BILLING_TYPE.RECURRING ? 'plans_and_payment.price_per_month' : 'plans_and_payment.price', {
+    currency: currencyMapping(currency),
+    amount: price ?? '',
+  });
+
 function describePass(portfolioItem: PortfolioRecord): string {
   const { sourcePartner } = portfolioItem;
   const state = describeState(portfolioItem);
@@ -78,7 +86,10 @@ function describePass(portfolioItem: PortfolioRecord): string {
   return state ? `${state} ${partner}` : partner;
 }
 
-export function createPassFromPortfolio(portfolioItem: PortfolioRecord): PassRecord {
+export function createPassFromPortfolio(portfolioItem: PortfolioRecord): PassRecord;
+export function createPassFromPortfolio(portfolioItem?: PortfolioRecord | null): PassRecord | null;
+export function createPassFromPortfolio(portfolioItem?: PortfolioRecord | null): PassRecord | null {
+  if (!portfolioItem) return null;
   const { productStaticId, businessId, title, sourcePartner, billingType, saleable, price } = portfolioItem;
   return {
     productStaticId,

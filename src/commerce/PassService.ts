@@ -1,5 +1,6 @@
 import { requestNode } from '../catalogue/client/HexoService';
 import { getPromotionsVqlFromBusinessIds } from '../catalogue/client/VQLUtil';
+import { recordsOf } from '../foundation/arrays';
 import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { getHexoConfig } from '../foundation/documents/HexoConfigService';
@@ -14,7 +15,7 @@ async function getEntitlements() {
   const configuration = getPaymentConfiguration('entitlements', 'getEntitlements', null);
   const payload = { purchaseType: PassConstants.PURCHASE_TYPE.EXISTING_CUSTOMER_PURCHASE };
   const { body } = await client.getAvailableProducts(configuration, payload);
-  return body.currentEntitlements ?? [];
+  return recordsOf(body.currentEntitlements);
 }
 
 /** What the content-management service tells of passes. */
@@ -32,5 +33,7 @@ export async function getPasses(): Promise<PassRecord[] | null> {
   if (entitlements.length === 0) return [];
   const nodes = await getPassNodes(entitlements.map(({ productId }) => productId));
   if (!nodes) return null;
-  return adaptDynamicShortcutItem(adaptPortfolio(entitlements, nodes)).map(createPassFromPortfolio);
+  const portfolios = adaptDynamicShortcutItem(adaptPortfolio(entitlements, nodes));
+  if (!portfolios) throw new Error('The catalogue sends no list of passes');
+  return portfolios.map((portfolioItem) => createPassFromPortfolio(portfolioItem));
 }

@@ -1,3 +1,4 @@
+import { isValidArray, recordsOf } from '../foundation/arrays';
 import type { PassRecord } from '../host/records/passes';
 import type { Entitlement } from '../ovp/PaymentsManagerService';
 import { getStore } from '../state/store';
@@ -58,25 +59,33 @@ function adaptEntitlement(entitlement: Entitlement, nodes: readonly PassNode[]):
   };
 }
 
-/** In the catalogue's order. What the catalogue doesn't know is left out. */
-export const adaptPortfolio = (
-  entitlements: readonly Entitlement[],
-  productCatalogue: readonly PassNode[],
-): PortfolioRecord[] =>
-  entitlements
+/** In the catalogue's order. What the catalogue doesn't know is left out. Null unless both are lists. */
+export function adaptPortfolio(
+  entitlements: readonly Entitlement[] | null | undefined,
+  productCatalogue: readonly PassNode[] | null | undefined,
+): PortfolioRecord[] | null {
+  if (!isValidArray(entitlements) || !isValidArray(productCatalogue)) return null;
+  return recordsOf(entitlements as Entitlement[])
     .map((entitlement) => adaptEntitlement(entitlement, productCatalogue))
     .filter((record) => record !== null)
     .sort((a, b) => a.displayIndex - b.displayIndex);
+}
 
-/** A shortcut on the device's home screen, to the pass's section of the menu. */
-function buildDynamicShortcutItemForLatestPassActivated({ sectionNavigation }: PortfolioRecord) {
+/** @public A shortcut on the device's home screen, to the pass's section of the menu. */
+export function buildDynamicShortcutItemForLatestPassActivated(
+  pass?: Pick<PortfolioRecord, 'sectionNavigation'> | null,
+): PassRecord['dynamicShortcutItem'] {
+  const sectionNavigation = pass?.sectionNavigation;
   const { menus } = getStore().getState().menu;
   const title = sectionNavigation && menus?.find((menu) => menu.sectionNavigation === sectionNavigation)?.title;
   return title ? { sectionNavigation, type: 'qortv.appshortcut.dynamic', localizedTitle: title } : null;
 }
 
 /** The first pass gets a shortcut on the device's home screen, unless it is the one for sports. */
-export function adaptDynamicShortcutItem(portfolios: readonly PortfolioRecord[]): readonly PortfolioRecord[] {
+export function adaptDynamicShortcutItem(
+  portfolios: readonly PortfolioRecord[] | null | undefined,
+): readonly PortfolioRecord[] | null {
+  if (!portfolios) return null;
   const [first, ...others] = portfolios;
   if (!first || first.name === PassConstants.PASS_TYPE.SPORTS) return portfolios;
   return [{ ...first, dynamicShortcutItem: buildDynamicShortcutItemForLatestPassActivated(first) }, ...others];

@@ -4,9 +4,10 @@ import type { ChannelLogo, CmsNode } from '../catalogue/nodes';
 import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { getHexoConfig } from '../foundation/documents/HexoConfigService';
+import { shallowPromiseError } from '../foundation/async';
 import { prefetchImage } from '../foundation/images';
 import { orStandIn } from '../foundation/patience';
-import { isValidArray } from '../foundation/arrays';
+import { recordsOf } from '../foundation/arrays';
 import type { StoreKitProductRecord } from '../host/contract';
 import type { PassPriceRecord, BillingPassRecord, KavorUpsellRecord } from '../host/records/passes';
 import { getLabel } from '../labels/getLabel';
@@ -23,8 +24,7 @@ import {
 
 /** The offers of an answer of the content-management service. */
 export function adaptPromotionList(node: CmsNode): readonly PromotionItem[] {
-  const items: unknown = node.relationships?.items?.data;
-  return isValidArray(items) ? (items as PromotionItem[]) : [];
+  return recordsOf(node.relationships?.items?.data as PromotionItem[] | undefined);
 }
 
 export const retrieveProductIds = (node: CmsNode): string[] =>
@@ -46,15 +46,20 @@ const symbolOf = ({ attributes }: PromotionItem) => currencyMapping(attributes?.
 // For the app store: categories, each with its passes
 
 type Widget = { imageUrl?: string; channelLogo?: ChannelLogo[]; title?: string; shortDescription?: string };
+type WidgetList = NonNullable<PromotionItem['relationships']>['widgets'];
+
+/** The picture and texts that the first of an offer's widgets names; nothing when there is none. */
+export async function fetchWidget(widgetList: NonNullable<WidgetList>['data']): Promise<unknown> {
+  const slug = widgetList?.[0]?.attributes?.slug;
+  return slug ? requestNode(getHexoConfig().HEXO_WIDGET_URL + slug) : undefined;
+}
 
 const NO_PICTURE = { promoImageUrl: '', channelLogoUrl: null, widgetTitle: null, widgetDescription: null };
 type Picture = Pick<CategoryPromotionRecord, keyof typeof NO_PICTURE>;
 
-/** A channel, and what runs there. */
+/** A channel, and what runs there. The sale can do without it. */
 async function fetchPicture({ relationships }: PromotionItem): Promise<Picture> {
-  const slug = relationships?.widgets?.data?.[0]?.attributes?.slug;
-  if (!slug) return NO_PICTURE;
-  const answer: unknown = await requestNode(getHexoConfig().HEXO_WIDGET_URL + slug);
+  const answer = await shallowPromiseError(fetchWidget)(relationships?.widgets?.data);
   const widget = [answer as Widget | null].flat()[0];
   return {
     promoImageUrl: widget?.imageUrl ?? '',
@@ -64,7 +69,11 @@ async function fetchPicture({ relationships }: PromotionItem): Promise<Picture> 
   };
 }
 
-function adaptPass(promotion: PromotionItem, product: StoreKitProductRecord): PromotionPassRecord {
+function adaptPass(
+  promotion: PromotionItem,
+  productId: string,
+  price: NonNullable<ReturnType<typeof getPriceInformationFromStoreKitData>>,
+): PromotionPassRecord {
   const { attributes } = promotion;
   const texts = purchaseTexts(promotion);
   return {
@@ -80,47 +89,66 @@ function adaptPass(promotion: PromotionItem, product: StoreKitProductRecord): Pr
     priceData: {
       currencySymbol: symbolOf(promotion),
       duration: attributes?.price?.[0]?.duration ?? null,
-      ...getPriceInformationFromStoreKitData(product),
+      ...price,
     },
     staticId: attributes?.staticId ?? '',
-    productId: product.productIdentifier,
+    productId,
   };
 }
 
 /** A category has the texts of its first offer. */
-async function adaptCategory(
+function adaptCategory(
   promotion: PromotionItem,
   passList: readonly PromotionPassRecord[],
-): Promise<CategoryPromotionRecord> {
+  picture: Picture,
+): CategoryPromotionRecord {
   const { category, sectionNavigation, promotionName, ticketUrl } = passList[0]!;
   return {
     category,
     sectionNavigation,
     subtitle: promotion.relationships?.mypasses?.data?.[0]?.attributes?.availableText ?? null,
     promotionName,
-    // The sale can do without it.
-    ...(await orStandIn<Picture>(fetchPicture(promotion), async () => NO_PICTURE)),
+    ...picture,
     passList,
     productIds: passList.map(({ productId }) => productId),
     ticketUrl,
   };
 }
 
-/** Offers that the app store doesn't have are left out. */
-export function adaptPromotionsByCategory(
+/**
+ * Offers that the app store doesn't have are left out. Whoever gives `showAll` gets the categories without the pictures
+ * that are slow, and with them once all have come.
+ */
+export async function adaptPromotionsByCategory(
   rawPromotionsData: CmsNode,
   productsData: Readonly<Record<string, StoreKitProductRecord>>,
+  showAll?: (promotions: CategoryPromotionRecord[]) => void,
 ): Promise<CategoryPromotionRecord[]> {
   const categories = new Map<string, { first: PromotionItem; passes: PromotionPassRecord[] }>();
   for (const promotion of adaptPromotionList(rawPromotionsData)) {
-    const product = productsData[promotion.attributes?.productId ?? ''];
-    if (!product) continue;
-    const pass = adaptPass(promotion, product);
+    const productId = promotion.attributes?.productId ?? '';
+    const price = getPriceInformationFromStoreKitData(productId, productsData);
+    if (!price) continue;
+    const pass = adaptPass(promotion, productId, price);
     const known = categories.get(pass.category);
     if (known) known.passes.push(pass);
     else categories.set(pass.category, { first: promotion, passes: [pass] });
   }
-  return Promise.all([...categories.values()].map(({ first, passes }) => adaptCategory(first, passes)));
+  const entries = [...categories.values()];
+  const pictures = entries.map(({ first }) => fetchPicture(first));
+  const adaptWith = (known: readonly Picture[]) =>
+    entries.map(({ first, passes }, index) => adaptCategory(first, passes, known[index]!));
+  const complete = Promise.all(pictures).then(adaptWith);
+  if (!showAll) return complete;
+
+  let isComplete = true;
+  const getNone = async () => {
+    isComplete = false;
+    return NO_PICTURE;
+  };
+  const inTime = await Promise.all(pictures.map((picture) => orStandIn<Picture>(picture, getNone)));
+  if (!isComplete) void complete.then(showAll);
+  return adaptWith(inTime);
 }
 
 // For the service's own billing

@@ -6,7 +6,7 @@ import type { Territory } from '../host/contract';
 import { Preferences } from '../foundation/storage/Preferences';
 import { changeUser } from '../identity/currentUser';
 import { setCustomer } from '../identity/profile/accountDetails';
-import { setAddress } from '../state/signUp';
+import { setAddress, setFirstName, setLastName } from '../state/signUp';
 import { getStore } from '../state/store';
 import {
   clearAppleAcquiredFlag,
@@ -45,6 +45,16 @@ test.each<Territory>(['GB', 'DE'])(
     expect(getFlag()).toBe(true);
   },
 );
+
+test('where the profile can’t be had, a new account has the names that were typed in', async () => {
+  shop.choose({ scene: ['no-commerce-account'] });
+  getStore().dispatch(setFirstName('Bo'));
+  getStore().dispatch(setLastName('Lee'));
+  await verifyUserAccountAddressDetails('token');
+  const { body } = await getAccountDetailsFromAccountManager();
+  const names = { addresseeFirstName: 'Bo', addresseeLastName: 'Lee' };
+  expect(body).toMatchObject({ addresses: { delivery: names, billing: names } });
+});
 
 test('an account that can’t be read ends the sign-in', async () => {
   shop.choose({ scene: ['failing'], only: 'commerce/account' });

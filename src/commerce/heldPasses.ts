@@ -32,7 +32,7 @@ export const findHeldPass = (
 export async function loadHeldPasses(): Promise<readonly PassRecord[] | null> {
   if (!(await UserCredentialsStorage.isSignedIn())) return [];
   const isKnown = await getStore().dispatch(fetchPasses());
-  return isKnown ? (getStore().getState().passList.passList ?? []) : null;
+  return isKnown ? getStore().getState().passList.passList : null;
 }
 
 const findOffer = (productId: string): PromotionPassRecord | undefined =>

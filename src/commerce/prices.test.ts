@@ -18,13 +18,12 @@ test.each([
 test('an introductory price is a free trial only when it is nothing', () => {
   const product = { productIdentifier: 'p', formattedPrice: '£9.99', price: 9.99, subscriptionPeriod: 'P1M' };
   const introductory = (price: number) =>
-    getPriceInformationFromStoreKitData({
-      ...product,
-      introductoryPrice: { price, subscriptionPeriod: 'P1W', numberOfPeriods: 2 },
-    }).introductoryPriceInfo;
+    getPriceInformationFromStoreKitData('p', {
+      p: { ...product, introductoryPrice: { price, subscriptionPeriod: 'P1W', numberOfPeriods: 2 } },
+    })?.introductoryPriceInfo;
   expect(introductory(0)).toEqual({ price: 0, introductoryDuration: 14, isFreeTrial: true });
   expect(introductory(0.99)).toMatchObject({ isFreeTrial: false });
-  expect(getPriceInformationFromStoreKitData({ ...product, subscriptionPeriod: undefined })).toEqual({
+  expect(getPriceInformationFromStoreKitData('p', { p: { ...product, subscriptionPeriod: undefined } })).toEqual({
     formattedPrice: '£9.99',
     price: 9.99,
     recurring: false,

@@ -1,3 +1,4 @@
+import { getPropertyFromObject } from '../foundation/objects';
 import type { StoreKitProductRecord } from '../host/contract';
 import type { PassPriceRecord } from '../host/records/passes';
 import { getLabel } from '../labels/getLabel';
@@ -11,7 +12,9 @@ export const currencyMapping = (currency?: string | null): string => SYMBOLS[cur
 
 type Amount = number | string;
 
-const getPricePeriod = (isRecurring: boolean) => (isRecurring ? getLabel('apple_pass.button.per_month') : '');
+/** How often a price of the app store is paid, as its button says it. */
+export const getPricePeriod = (isRecurring: boolean): string =>
+  isRecurring ? getLabel('apple_pass.button.per_month') : '';
 
 /** What a button says that buys in the app store, which writes its prices itself. */
 export const writeStorePrice = (formattedPrice = '', isRecurring: boolean): string =>
@@ -52,18 +55,21 @@ export const adaptIntroductoryPriceInfo = ({
   isFreeTrial: price === 0,
 });
 
-/** What the app store adds to an offer's price. */
-export const getPriceInformationFromStoreKitData = ({
-  formattedPrice,
-  price,
-  subscriptionPeriod,
-  introductoryPrice,
-}: StoreKitProductRecord) => ({
-  formattedPrice,
-  price,
-  recurring: Boolean(subscriptionPeriod),
-  ...(introductoryPrice && { introductoryPriceInfo: adaptIntroductoryPriceInfo(introductoryPrice) }),
-});
+/** What the app store adds to an offer's price; nothing for what it doesn't sell. */
+export function getPriceInformationFromStoreKitData(
+  productId: string,
+  productsData: Readonly<Record<string, StoreKitProductRecord>>,
+) {
+  const product = getPropertyFromObject(productsData, productId);
+  if (!product) return undefined;
+  const { formattedPrice, price, subscriptionPeriod, introductoryPrice } = product;
+  return {
+    formattedPrice,
+    price,
+    recurring: Boolean(subscriptionPeriod),
+    ...(introductoryPrice && { introductoryPriceInfo: adaptIntroductoryPriceInfo(introductoryPrice) }),
+  };
+}
 
 function daysOfThisMonth(): number {
   const now = new Date();

@@ -15,6 +15,8 @@ export const PATIENCE = {
   step: 30_000,
   /** For the app store to name its prices, or to show its sheet. */
   appStore: 20_000,
+  /** For the passes held: without them nobody is offered the add-on, who may have it. */
+  passesHeld: 10_000,
   /** A token can be asked for again, and all else waits for it. */
   userToken: 10_000,
   /** The service gets so long to end its session before the device forgets it. */

@@ -22,8 +22,9 @@ export const createNotOnSaleError = () =>
 export async function loadAllOffers(): Promise<Offers> {
   const mapping = getConfigValue(ConfigConstants.CLASSIFICATION_MAPPING) ?? {};
   const categories = new Set(Object.values(mapping).map(({ category }) => category));
-  const { products, offers } = await getStore().dispatch(loadOwnOffers([...categories]));
-  return { products, promotions: adaptPromotionList(offers) };
+  const load = loadOwnOffers(PassConstants.PASS_CATEGORY.HD, ...categories);
+  const { products, promotions } = await getStore().dispatch(load);
+  return { products, promotions: adaptPromotionList(promotions) };
 }
 
 /** Tells baskets apart. */

@@ -1,7 +1,8 @@
 import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
 import { logObject } from '../../foundation/logObject';
-import { comesInTime } from '../../foundation/patience';
+import { asyncTimeoutWrapper, shallowPromiseError } from '../../foundation/async';
+import { PATIENCE } from '../../foundation/patience';
 import type { KavorUpsellRecord, PriceBasketRecord } from '../../host/records/passes';
 import { rememberUser } from '../../identity/currentUser';
 import { getLabel } from '../../labels/getLabel';
@@ -25,10 +26,13 @@ async function priceBasket(ids: readonly string[]) {
   return body;
 }
 
-/** The passes held tell whether to offer the add-on. The price can do without them. */
-async function loadPassesHeld(): Promise<void> {
-  const store = getStore();
-  if (store.getState().passList.passList?.length === 0) await comesInTime(store.dispatch(fetchPasses()));
+/** The passes held tell whether to offer the add-on. The price can do without them. Tells whether they are known. */
+async function loadPassesHeld(): Promise<boolean> {
+  const getHeld = () => getStore().getState().passList.passList;
+  if (getHeld()?.length !== 0) return getHeld() !== null;
+  const load = () => getStore().dispatch(fetchPasses());
+  const isLoaded = await shallowPromiseError(asyncTimeoutWrapper(load, PATIENCE.passesHeld))();
+  return isLoaded === true && getHeld() !== null;
 }
 
 /** Also what is no longer known: it may have been listed before the last start. */
@@ -53,9 +57,13 @@ function getAdvisedKavor({ advice }: PricedBasket): string | undefined {
   return isAdvised && !isHeld ? first.reference_ids?.[0] : undefined;
 }
 
-function getKavorData(basket: PricedBasket, offers: Offers, productId: Id, kavorId: Id): KavorUpsellRecord | null {
+function getKavorData(
+  advised: string | undefined,
+  offers: Offers,
+  productId: Id,
+  kavorId: Id,
+): KavorUpsellRecord | null {
   try {
-    const advised = getAdvisedKavor(basket);
     if (!advised) return kavorId ? getKavorPromotionData(kavorId, null, offers) : null;
     const isOnSale = offers.products.some(({ business_id }) => business_id === advised);
     return isOnSale ? getKavorPromotionData(advised, productId, offers) : null;
@@ -71,7 +79,7 @@ function getKavorData(basket: PricedBasket, offers: Offers, productId: Id, kavor
 export async function fetchPriceBasketForProducts(productId?: Id, kavorId?: Id): Promise<PriceBasketRecord> {
   const ids = idsOf(productId, kavorId);
   const isSameUser = rememberUser();
-  const [basket, offers, isPinRequired] = await Promise.all([
+  const [basket, offers, isPinRequired, areHeldKnown] = await Promise.all([
     priceBasket(ids),
     getOffers(ids),
     fetchIsPinRequired(),
@@ -90,7 +98,8 @@ export async function fetchPriceBasketForProducts(productId?: Id, kavorId?: Id):
   if (!isFree && !Number(point_of_sale_amount)) throw new Error('The service names no price');
   const pass = productId ? lines[0] : undefined;
   const promotion = offers.promotions.find(({ attributes }) => attributes?.businessId === ids[0]);
-  const kavorData = getKavorData(basket, offers, productId, kavorId);
+  const advised = areHeldKnown ? getAdvisedKavor(basket) : undefined;
+  const kavorData = getKavorData(advised, offers, productId, kavorId);
   if (isSameUser()) {
     const amount = isFree ? 0 : Number(point_of_sale_amount);
     getStore().dispatch(basketPriced(keyOf(ids), amount.toFixed(2)));

@@ -10,6 +10,7 @@ import { asFailure, describeFailure, requestURLOf } from '../../identity/failure
 import { refreshUserDetails } from '../../identity/profile/accountDetails';
 import { getLabel } from '../../labels/getLabel';
 import { UnhandledServiceResponseError } from '../../ott';
+import type { Entitlement } from '../../ovp/PaymentsManagerService';
 import type { CatalogueProductRecord } from '../../state/products';
 import { getStore } from '../../state/store';
 import { getProductsDataFromJuv, loadOwnOffers } from '../InAppPurchaseActions';
@@ -55,12 +56,28 @@ function createPayload(
   };
 }
 
-/** The passes held, and whether those that were ordered can still be bought. */
-async function refresh(products: readonly CatalogueProductRecord[]): Promise<void> {
+const { HD } = PassConstants.PASS_CATEGORY;
+const categoriesOf = (products: readonly CatalogueProductRecord[]) => products.map(({ category }) => category);
+
+/** The passes held, and whether those that were ordered can still be bought. Gives what the service says is held. */
+async function refresh(products: readonly CatalogueProductRecord[]): Promise<readonly Entitlement[]> {
   const { dispatch } = getStore();
   inBackground(refreshUserDetails(), 'what the order opens');
-  await Promise.all([dispatch(fetchPasses()), dispatch(loadOwnOffers(products.map(({ category }) => category)))]);
+  const offers = dispatch(loadOwnOffers(HD, ...categoriesOf(products)));
+  const [{ entitlements }] = await Promise.all([offers, dispatch(fetchPasses())]);
+  return entitlements;
 }
+
+/** Whether each of the products is held more often than before: a day pass can be held twice. */
+const haveCome = (
+  products: readonly CatalogueProductRecord[],
+  before: readonly Entitlement[],
+  after: readonly Entitlement[],
+): boolean =>
+  products.every(({ business_id }) => {
+    const count = (held: readonly Entitlement[]) => held.filter(({ productId }) => productId === business_id).length;
+    return count(after) > count(before);
+  });
 
 function announce(products: readonly CatalogueProductRecord[], productId: Id): void {
   const pass = products.find(({ business_id }) => business_id === productId);
@@ -82,11 +99,16 @@ function mayBeOrdered(failure: unknown): boolean {
 
 const refreshInTime = asyncTimeoutWrapper(refresh, LONGEST_REFRESH);
 
-/** Nothing is ordered unless all that was chosen is on sale, also by now: it may have been bought on another device. */
+type Catalogue = Awaited<ReturnType<typeof getProductsDataFromJuv>>;
+
+/**
+ * Nothing is ordered unless all that was chosen is on sale, also by now: it may have been bought on another device. Gives
+ * the products, and what the service has last said before the order.
+ */
 async function getProductsOnSale(
   ids: readonly string[],
   marks: readonly string[],
-): Promise<readonly CatalogueProductRecord[]> {
+): Promise<{ products: readonly CatalogueProductRecord[]; latest: Promise<Catalogue> }> {
   const findIn = (products: readonly CatalogueProductRecord[]) =>
     ids.flatMap((id) => products.find(({ business_id, available }) => business_id === id && available !== false) ?? []);
   const orderTimes = await getOrderTimes(marks);
@@ -94,11 +116,12 @@ async function getProductsOnSale(
   if (orderTimes.some((time) => Math.abs(Date.now() - time) < LONGEST_WORK)) throw createNotOnSaleError();
   const known = findIn(getKnownOffers().products);
   const listed = known.length === ids.length ? known : findIn((await loadAllOffers()).products);
-  const latest = getProductsDataFromJuv(listed.map(({ category }) => category)).then(findIn);
+  const latest = getProductsDataFromJuv(HD, ...categoriesOf(listed));
+  const stillOnSale = latest.then(({ products }) => findIn(products));
   // What was ordered here before isn't ordered again without that answer.
-  const onSale = await (orderTimes.length > 0 ? latest : orStandIn(latest, async () => listed));
+  const onSale = await (orderTimes.length > 0 ? stillOnSale : orStandIn(stillOnSale, async () => listed));
   if (listed.length < ids.length || onSale.length < ids.length) throw createNotOnSaleError();
-  return listed;
+  return { products: listed, latest };
 }
 
 type Order = {
@@ -114,7 +137,7 @@ const underWay = new Set<Order>();
 async function send(
   isSameUser: () => boolean,
   marks: readonly string[],
-  products: readonly CatalogueProductRecord[],
+  { products, latest }: Awaited<ReturnType<typeof getProductsOnSale>>,
   payload: ReturnType<typeof createPayload>,
 ): Promise<OrderResult> {
   const client = await getPaymentManagerService();
@@ -130,7 +153,11 @@ async function send(
     return { orderId, paymentTransactionId };
   } catch (failure) {
     if (mayBeOrdered(failure)) {
-      await refreshInTime(products).catch((error) => logObject(error, 'refresh the passes after a lost answer'));
+      const isOrdered = await Promise.all([refreshInTime(products), latest]).then(
+        ([after, { entitlements }]) => haveCome(products, entitlements, after),
+        (error) => logObject(error, 'refresh the passes after a lost answer'),
+      );
+      if (isOrdered) return { orderId: '', paymentTransactionId: '' };
     } else await removeMarks(marks);
     throw failure;
   }
@@ -142,13 +169,9 @@ async function place(order: Order, confirmation: Confirmation): Promise<OrderRes
   try {
     const email = await UserCredentialsStorage.getProfileAlias().catch(() => null);
     const marks = marksOf(email, order.ids);
-    const products = await getProductsOnSale(order.ids, marks);
-    const result = await send(
-      order.isSameUser,
-      marks,
-      products,
-      createPayload(products, saidAmount, email, confirmation),
-    );
+    const sale = await getProductsOnSale(order.ids, marks);
+    const { products } = sale;
+    const result = await send(order.isSameUser, marks, sale, createPayload(products, saidAmount, email, confirmation));
     const refreshed = refresh(products).finally(() => underWay.delete(order));
     inBackground(refreshed, 'refresh the passes after an order');
     // The order stands, whatever becomes of the news.

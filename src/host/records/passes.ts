@@ -87,4 +87,5 @@ export type PriceBasketRecord = Readonly<{
   priceData: PassPriceRecord | Record<string, never>;
 }>;
 
+/** Both are empty where the service's answer was lost, and the passes held say that the order stands. */
 export type OrderResult = Readonly<{ orderId: string; paymentTransactionId: string }>;
