@@ -22,7 +22,7 @@ import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsSto
 import { OrientationWrapper } from '../host/device';
 import { host } from '../host/host';
 import { OvpService } from '../ovp/OvpService';
-import { ReduxStoreService } from '../state/ReduxStoreService';
+import { getStoreService } from '../state/store';
 
 /** The value for the mock environment, for production, and for all others. */
 const byEnvironment = <Value>(mock: Value, production: Value, other: Value): Value =>
@@ -60,7 +60,7 @@ const factories: Factories = {
     return new TimeService({ endpoint: AppConfig.isMockEnv ? MOCK_DOMAIN : QORTV_REGION_TIME_ENDPOINT });
   },
   ASYNC_STORAGE: () => new AsyncStorageService({ nativeStorageInstance: AsyncStorage, isConnectedGetter: isConnected }),
-  REDUX: () => new ReduxStoreService(),
+  REDUX: () => getStoreService(),
   SETTINGS: () =>
     new SettingsService({
       territory: AppConfig.BUILD_TERRITORY,

@@ -1,15 +1,13 @@
 import { useSelector } from 'react-redux';
-import { applyMiddleware, combineReducers, legacy_createStore, type Reducer } from 'redux';
-import { type ThunkAction, type ThunkDispatch, type ThunkMiddleware, thunk } from 'redux-thunk';
+import { compose, type Reducer, type Store, type StoreEnhancer } from 'redux';
+import type { ThunkAction, ThunkDispatch } from 'redux-thunk';
 import { analytics } from './analytics';
 import { app } from './app';
-import { appleStore } from './appleStore';
 import { assets } from './assets';
 import { becauseYouWatched } from './becauseYouWatched';
 import { continueWatching } from './continueWatching';
 import { deeplink } from './deeplink';
 import { downloads } from './downloads';
-import { featureToggles } from './featureToggles';
 import { leavingSoon } from './leavingSoon';
 import { menu } from './menu';
 import { myTv } from './myTv';
@@ -20,19 +18,16 @@ import { personaStore } from './personaStore';
 import { pricedBaskets } from './pricedBaskets';
 import { products } from './products';
 import { promotions } from './promotions';
+import { type getFoundationSlices, ReduxStoreService } from './ReduxStoreService';
 import { roku } from './roku';
 import { screenDimensions } from './screenDimensions';
 import { signUp } from './signUp';
 import { signUpStatus } from './signUpStatus';
-import { startupServiceStatus } from './startupServiceStatus';
 import { storeKit } from './storeKit';
 import { userDetails } from './userDetails';
 import { userProfile } from './userProfile';
 
 const getSlices = () => ({
-  featureToggles,
-  startupServiceStatus,
-  appleStore,
   screenDimensions,
   menu,
   myTv,
@@ -58,7 +53,7 @@ const getSlices = () => ({
   userDetails,
   storeKit,
 });
-type Slices = ReturnType<typeof getSlices>;
+type Slices = ReturnType<typeof getFoundationSlices> & ReturnType<typeof getSlices>;
 const RESET = 'store/RESET';
 const FORGET_USER = 'store/FORGET_USER';
 
@@ -91,9 +86,8 @@ export type AppDispatch = ThunkDispatch<RootState, undefined, AppAction>;
 /** An asynchronous action: `dispatch` runs it and gives its result. */
 export type Thunk<R = void> = ThunkAction<R, RootState, undefined, AppAction>;
 
-function createStore() {
-  const reduce = combineReducers(getSlices());
-  const reduceOrReset: Reducer<RootState, AppAction> = (state, action) => {
+function withResets(reduce: Reducer<RootState, AppAction>): Reducer<RootState, AppAction> {
+  return (state, action) => {
     if ((action.type !== RESET && action.type !== FORGET_USER) || !state) return reduce(state, action);
     const initial = reduce(undefined, action);
     const only = (names: readonly (keyof Slices)[], from: RootState) =>
@@ -109,13 +103,22 @@ function createStore() {
       screenDimensions: { ...initial.screenDimensions, isWidthWide, isHeightTall },
     };
   };
-  return legacy_createStore(reduceOrReset, applyMiddleware(thunk as ThunkMiddleware<RootState, AppAction, undefined>));
 }
 
-let store: ReturnType<typeof createStore> | undefined;
+const resetting = ((create) => (reduce, initialState) =>
+  create(withResets(reduce as never) as never, initialState)) as StoreEnhancer;
 
-/** The one store of the process, made at first use. */
-export const getStore = () => (store ??= createStore());
+type AppStore = Store<RootState, AppAction> & { dispatch: AppDispatch };
+let service: ReduxStoreService<AppStore> | undefined;
+
+/** Holds the one store of the process, which is made at first use. */
+export const getStoreService = () =>
+  (service ??= new ReduxStoreService<AppStore>({
+    reducers: getSlices(),
+    customCompose: (...enhancers) => compose(...enhancers, resetting),
+  }));
+
+export const getStore = () => getStoreService().getStore();
 
 /** Gives the slices their initial state anew. Subscriptions stay, and are told as of any other change. */
 export const resetStore = ({ keepsUser = false } = {}) => void getStore().dispatch({ type: RESET, keepsUser });
