@@ -83,6 +83,12 @@ describe('with an answer of the label service', () => {
     expect([getLabel('alert.ok'), getLabel('alert.no')]).toEqual(['Fine', 'No']);
   });
 
+  test('another start in the same run stands on it too', async () => {
+    await start(release, { 'alert.ok': 'Fine' });
+    await start(release);
+    expect(getLabel('alert.ok')).toBe('Fine');
+  });
+
   test('a set that is known already is not written again', async () => {
     await start(release, { 'alert.ok': 'Fine' });
     const write = jest.spyOn(AsyncStorageWrapper, 'setItem');
@@ -123,6 +129,15 @@ describe('with an answer of the label service', () => {
     await start(debug, { 'alert.yes': '' });
     expect([getLabel('alert.yes'), getLabel('mvpd.login.title')]).toEqual(['Yes', '## Missing Label ##']);
   });
+});
+
+test('the mock environment has the texts of the country that its configuration names', async () => {
+  registerServices({ environment: 'mock', territory: 'GB' });
+  serve({ ...documents, 'config.json': { ...documents['config.json'], territory: 'IT' } });
+  await getFallbackLabels();
+  await loadConfiguration();
+  await initialise();
+  expect(getLabel('alert.try_again')).toBe('Riprova');
 });
 
 test('asks the stage service only where a tester chose it', async () => {

@@ -13,6 +13,7 @@ import { isAndroid } from '../host/platform';
 import { builtInLabels, labelState, showsKeys } from './getLabel';
 import { labellingService } from './labellingService';
 import { type Labels, onlyTexts } from './phrases';
+import type { Platform } from './tables';
 
 const PLACEHOLDER = /\{DEFAULT_PLACEHOLDER\}/g;
 
@@ -20,9 +21,9 @@ const PLACEHOLDER = /\{DEFAULT_PLACEHOLDER\}/g;
  * What stands in for the remote labels: the set stored at the last start, as it is, else the built-in one. The mock
  * environment always starts from the built-in one.
  */
-async function labelsForPlatform(): Promise<Labels> {
+export async function labelsForPlatform(platform?: Platform): Promise<Labels> {
   const stored = AppConfig.isMockEnv ? undefined : await AsyncStorageWrapper.getItem(STORAGE_KEY.LABELS);
-  return onlyTexts(stored) ?? builtInLabels();
+  return onlyTexts(stored) ?? builtInLabels(platform);
 }
 
 /** Start-up's first step: texts from here on, without a request. */
@@ -45,14 +46,23 @@ function withNativePlaceholders(text: string): string {
   return text.replace(PLACEHOLDER, () => (isAndroid() ? `%${++count}$s` : '%@'));
 }
 
-/** Every label as the host is to show it. */
-export function getLabels(): Labels {
-  const labels = { ...labelState.fallbackLabels, ...labelState.remoteLabels };
-  if (showsKeys()) return Object.fromEntries(Object.keys(labels).map((key) => [key, key]));
+/** Changes the labels that it is given. */
+export function getLabelsWithNativePlaceholders(labels: Labels): Labels {
   // Entries would take as long as all the rest.
   for (const key in labels) if (labels[key]!.includes('{')) labels[key] = withNativePlaceholders(labels[key]!);
   return labels;
 }
+
+/** Every label as the host is to show it. */
+export function getLabels(): Labels {
+  const labels = { ...labelState.fallbackLabels, ...labelState.remoteLabels };
+  if (showsKeys()) return Object.fromEntries(Object.keys(labels).map((key) => [key, key]));
+  return getLabelsWithNativePlaceholders(labels);
+}
+
+/** Keeps the labels for the next start. */
+export const updateLabelsInFallbackStore = (labels: Labels): void =>
+  inBackground(AsyncStorageWrapper.setItem(STORAGE_KEY.LABELS, labels), 'copy of the labels');
 
 async function handOver(labels: Labels, patience?: Patience): Promise<void> {
   if (!isAndroid()) return void (await comesInTime(InitialisationModule.saveLabels(labels), patience));
@@ -63,17 +73,17 @@ async function handOver(labels: Labels, patience?: Patience): Promise<void> {
 
 /** Loads the remote labels, keeps them for the next start and gives the host the whole set. Late ones follow. */
 export async function initialise(patience?: Patience): Promise<void> {
-  const fallbackLabels = labelState.fallbackLabels ?? (await getFallbackLabels());
+  // The first ones hold, unless another start has stored some since, or the configuration names another country.
+  const areKnown = labelState.fallbackLabels && !labelState.initialised && !AppConfig.isMockEnv;
+  const fallbackLabels = areKnown ? labelState.fallbackLabels! : await getFallbackLabels();
   const endpoint = await labelEndpoint();
   const client = labellingService.createInstance({ request: getRequest(), onMissingLabel: () => '', fallbackLabels });
-  const headers = ottHeaders({ withPrefix: false, language: getLanguageSync() });
+  const market = ottHeaders({ withPrefix: false, language: getLanguageSync() });
   labelState.remoteLabels = undefined;
-  const loading = client.loadLabels({ endpoint, ...headers }).then((labels) => {
+  const loading = client.loadLabels({ endpoint }, market).then((labels) => {
     labelState.remoteLabels = labels;
     const isNews = Object.keys(labels).some((key) => labels[key] !== fallbackLabels[key]);
-    if (!isNews) return;
-    const copy = { ...fallbackLabels, ...labels };
-    inBackground(AsyncStorageWrapper.setItem(STORAGE_KEY.LABELS, copy), 'copy of the labels');
+    if (isNews) updateLabelsInFallbackStore({ ...fallbackLabels, ...labels });
   });
   const areThere = await comesInTime(loading, patience);
   await handOver(getLabels(), patience);

@@ -6,7 +6,7 @@ import { selectByPlatform } from '../host/platform';
 import { labellingService } from './labellingService';
 import type { Labels, PhraseOptions } from './phrases';
 import type { RemoteOnlyKey } from './remoteOnlyKeys';
-import { type BuiltInKey, expandTable, type Table } from './tables';
+import { type BuiltInKey, expandTable, type Platform, sectionsOf, type Table } from './tables';
 
 export type LabelKey = BuiltInKey | RemoteOnlyKey;
 
@@ -28,12 +28,15 @@ const START_UP_ALERT: LabelKey[] = [
 export const showsKeys = (): boolean =>
   ServiceLocator.has(ServiceTokens.CONFIG) && isFeatureEnabled(Features.LABEL_KEYS);
 
+const territoryTable = () =>
+  TerritoryUtils.select<Table>({ GB: 'GB', IE: 'IE', DE: 'DE', IT: 'IT', default: 'Default' });
+
+/** @public This country's built-in labels by section: for both platforms, and what each has of its own. */
+export const getLabelsForTerritory = () => sectionsOf(territoryTable());
+
 /** The built-in labels of this build's country and platform. */
-export const builtInLabels = (): Labels =>
-  expandTable(
-    TerritoryUtils.select<Table>({ GB: 'GB', IE: 'IE', DE: 'DE', IT: 'IT', default: 'Default' }),
-    selectByPlatform({ ios: 'ios', android: 'android' }),
-  );
+export const builtInLabels = (platform: Platform = selectByPlatform({ ios: 'ios', android: 'android' })): Labels =>
+  expandTable(territoryTable(), platform);
 
 function fallbackText(key: LabelKey): string {
   const { fallbackLabels } = labelState;
@@ -44,6 +47,12 @@ function fallbackText(key: LabelKey): string {
 
 /** Whether the sets in force have a text for a key: some countries lack some. */
 export const hasLabel = (key: LabelKey): boolean => Boolean(labelState.remoteLabels?.[key] ?? fallbackText(key));
+
+/** For a text that some countries lack: another one, which all have, says it there. */
+export const getLabelOr = (key: LabelKey, standIn: LabelKey): string => getLabel(hasLabel(key) ? key : standIn);
+
+/** @public Whether texts come from the label service, and filled with their values. */
+export const isInitialised = (): boolean => labelState.initialised;
 
 /** What stands for a key without a usable text: nothing for users, a mark for developers. */
 export function getMissingLabel(key: LabelKey): string {
@@ -58,6 +67,10 @@ function withoutMark(text: string): string {
   return AppConfig.isReleaseEnv && rest.startsWith(mark) ? rest.slice(mark.length).replace(/^ ?-? ?/, '') : text;
 }
 
+/** Until the labels are initialised, a text that isn't translated yet is none in a release build. */
+export const filterPlaceholderLabel = (label: string): string =>
+  AppConfig.isReleaseEnv && label.includes(`#${AppConfig.BUILD_TERRITORY}`) ? '' : label;
+
 /**
  * The text of a key, filled with a count or with named values. Until start-up has initialised the labels it comes
  * unfilled, in release builds without texts that are marked untranslated, in others with "*" in front.
@@ -67,7 +80,7 @@ export function getLabel(key: LabelKey, options: PhraseOptions = 1): string {
   if (labelState.initialised)
     return withoutMark(labellingService().translateLabel(key, options)) || getMissingLabel(key);
   const text = fallbackText(key);
-  if (AppConfig.isReleaseEnv) return text.includes(`#${AppConfig.BUILD_TERRITORY}`) ? '' : text;
+  if (AppConfig.isReleaseEnv) return filterPlaceholderLabel(text);
   return text ? `*${text}` : MISSING_LABEL;
 }
 

@@ -60,14 +60,22 @@ function textIn(texts: Texts | undefined, table: Table): string | undefined {
   return text === '=' ? first : `#${table} - ${first}`;
 }
 
-/** The texts of one table and platform. The German and Italian tables stand on the default one, section by section. */
-export function expandTable(table: Table, platform: Platform): Labels {
+/** The texts of one table by section. The German and Italian tables stand on the default one, section by section. */
+export function sectionsOf(table: Table): Record<keyof Row, Labels> {
   const base = table === 'DE' || table === 'IT' ? 'Default' : table;
-  const labels: Labels = {};
+  const sections = { common: {}, android: {}, ios: {} };
   for (const [key, row] of Object.entries<Row>(allRows())) {
-    const ownOrBase = (texts?: Texts) => textIn(texts, table) ?? textIn(texts, base);
-    const text = ownOrBase(row[platform]) ?? ownOrBase(row.common);
-    if (text !== undefined) labels[key] = text;
+    for (const section in row) {
+      const texts = row[section as keyof Row];
+      const text = textIn(texts, table) ?? textIn(texts, base);
+      if (text !== undefined) (sections[section as keyof Row] as Labels)[key] = text;
+    }
   }
-  return labels;
+  return sections;
+}
+
+/** The texts that one platform shows. */
+export function expandTable(table: Table, platform: Platform): Labels {
+  const sections = sectionsOf(table);
+  return { ...sections.common, ...sections[platform] };
 }

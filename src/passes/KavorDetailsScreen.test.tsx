@@ -5,6 +5,7 @@ import { Text } from 'react-native';
 import { InAppPurchaseContext, type PurchaseState } from '../commerce/appStore/InAppPurchaseContext';
 import { KAVOR_ID } from '../commerce/PassConstants';
 import { Root } from '../entry/Root';
+import { labelState } from '../labels/getLabel';
 import { type CategoryPromotionRecord, fetchPromotionsSuccess } from '../state/promotions';
 import { getStore, resetStore } from '../state/store';
 import { setPurchasedProducts } from '../state/storeKit';
@@ -70,6 +71,15 @@ test.each([
   offer([{ ...pass, priceData: { ...pass.priceData, introductoryPriceInfo } }]);
   render(<Kavor purchaseState="IDLE" />, { wrapper: Root });
   expect(screen.queryAllByText(/day free trial/)).toHaveLength(lines);
+});
+
+test('a country without texts of its own for it has a way out in words, and no link to nowhere', () => {
+  labelState.fallbackLabels = { 'rate_app.rate.no_thanks': 'Nein, danke' };
+  offer([pass]);
+  render(<Kavor purchaseState="IDLE" />, { wrapper: Root });
+  expect(screen.getByText(/Nein, danke/)).toBeOnTheScreen();
+  expect(screen.queryByRole('link')).toBeNull();
+  delete labelState.fallbackLabels;
 });
 
 test('has nothing to show without an offer', () => {

@@ -6,7 +6,7 @@ import { InAppPurchaseContext } from '../commerce/appStore/InAppPurchaseContext'
 import { PassConstants } from '../commerce/PassConstants';
 import { writeStorePrice } from '../commerce/prices';
 import { trackLinkClick, trackLoadState } from '../commerce/tracking/InAppPurchaseTrackingUtil';
-import { getLabel } from '../labels/getLabel';
+import { getLabel, getLabelOr, hasLabel } from '../labels/getLabel';
 import type { Navigation } from '../navigation/navigateTo';
 import { getStore, useAppSelector } from '../state/store';
 import { Colors } from '../ui/Colors';
@@ -155,7 +155,7 @@ export function KavorDetailsScreen() {
             />
             <ZelButton
               enabled
-              message={getLabel('kavor.details.button.cta2')}
+              message={getLabelOr('kavor.details.button.cta2', 'rate_app.rate.no_thanks')}
               onPress={navigateBack}
               fontStyle={FONT_BOLD}
               textProps={{ numberOfLines: 1 }}
@@ -164,20 +164,22 @@ export function KavorDetailsScreen() {
             />
           </View>
           <ZelText style={styles.footer}>{getLabel('kavor.details.footer.pt1_v2')}</ZelText>
-          <View style={styles.footerRow}>
-            <ZelText style={styles.footer}>{getLabel('kavor.details.footer.pt2').trim()}</ZelText>
-            <TouchableOpacity
-              activeOpacity={PRESS_TEXT_OPACITY}
-              hitSlop={12}
-              accessibilityRole="link"
-              onPress={() =>
-                void Linking.openURL(`https://${getLabel('kavor.details.footer.url')}`).catch(() => undefined)
-              }
-            >
-              <ZelText style={styles.link}>{getLabel('kavor.details.footer.url')}</ZelText>
-            </TouchableOpacity>
-            <ZelText style={styles.footer}>{getLabel('kavor.details.footer.pt3')}</ZelText>
-          </View>
+          {hasLabel('kavor.details.footer.url') && (
+            <View style={styles.footerRow}>
+              <ZelText style={styles.footer}>{getLabel('kavor.details.footer.pt2').trim()}</ZelText>
+              <TouchableOpacity
+                activeOpacity={PRESS_TEXT_OPACITY}
+                hitSlop={12}
+                accessibilityRole="link"
+                onPress={() =>
+                  void Linking.openURL(`https://${getLabel('kavor.details.footer.url')}`).catch(() => undefined)
+                }
+              >
+                <ZelText style={styles.link}>{getLabel('kavor.details.footer.url')}</ZelText>
+              </TouchableOpacity>
+              <ZelText style={styles.footer}>{getLabel('kavor.details.footer.pt3')}</ZelText>
+            </View>
+          )}
           <ZelText style={styles.footer}>{getLabel('kavor.details.footer.pt4_v2')}</ZelText>
           <ZelText style={styles.footer}>{getLabel('kavor.details.footer.pt5')}</ZelText>
         </ScrollView>

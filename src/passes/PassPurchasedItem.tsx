@@ -1,5 +1,5 @@
 import { Image, TouchableOpacity, View } from 'react-native';
-import { getLabel } from '../labels/getLabel';
+import { getLabelOr } from '../labels/getLabel';
 import { enterApp } from '../session/SignInCommunicator';
 import { Colors } from '../ui/Colors';
 import { FONT_BOLD } from '../ui/fonts';
@@ -38,6 +38,7 @@ const getStyles = createStyles(({ isTablet }, isLandscape: boolean, screenWidth:
 /** A category in which the user has just bought a pass. It leads into the app. */
 export function PassPurchasedItem({ name, ticketUrl, isLandscape, screenWidth }: Props) {
   const styles = getStyles(isLandscape, screenWidth);
+  const action = getLabelOr('pass.start.watching', 'trailers.watch_now');
   return (
     <TouchableOpacity
       activeOpacity={0.8}
@@ -45,14 +46,14 @@ export function PassPurchasedItem({ name, ticketUrl, isLandscape, screenWidth }:
       onPress={enterApp}
       accessibilityRole="button"
       // Its name is seen on the ticket alone.
-      accessibilityLabel={`${name}, ${getLabel('pass.start.watching')}`}
+      accessibilityLabel={`${name}, ${action}`}
     >
       <View>
         <Image source={ticketUrl ? { uri: ticketUrl } : undefined} style={styles.ticket} {...identified('ticket')} />
         <Image source={Images.signup.tick} style={styles.tick} />
       </View>
       <View style={styles.button}>
-        <ZelText style={styles.text}>{getLabel('pass.start.watching')}</ZelText>
+        <ZelText style={styles.text}>{action}</ZelText>
       </View>
     </TouchableOpacity>
   );

@@ -14,7 +14,7 @@ import { AnalyticsConstants } from '../foundation/analytics/AnalyticsConstants';
 import { inBackground } from '../foundation/logObject';
 import { OrientationWrapper } from '../host/device';
 import { isIOS } from '../host/platform';
-import { getLabel } from '../labels/getLabel';
+import { getLabel, getLabelOr } from '../labels/getLabel';
 import { navigateTo, type Navigation } from '../navigation/navigateTo';
 import { enterApp } from '../session/SignInCommunicator';
 import type { CategoryPromotionRecord, PromotionPassRecord } from '../state/promotions';
@@ -116,8 +116,11 @@ export function PassSelectionScreen() {
   }, [dispatch, hasNothingToBuyWith]);
 
   const showError = useEffectEvent(() => {
-    const buttons = [getLabel('signup.button.try_again'), getLabel('signup.button.ok')];
-    alert(getLabel('signup.data.error'), '', buttons, true, (index) => {
+    const buttons = [
+      getLabelOr('signup.button.try_again', 'alert.try_again'),
+      getLabelOr('signup.button.ok', 'alert.ok'),
+    ];
+    alert(getLabelOr('signup.data.error', 'unexpected.error'), '', buttons, true, (index) => {
       if (index === 0) inBackground(dispatch(fetchInAppPurchaseDataForAppleBilling()), 'passes on sale');
       if (index === 1 && navigation.canGoBack()) navigateBack();
     });

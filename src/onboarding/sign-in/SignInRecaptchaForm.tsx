@@ -144,7 +144,10 @@ export function SignInRecaptchaForm({
             hitSlop={12}
             onPress={newCaptcha}
           >
-            <ZelText style={[styles.text, styles.link]}>{getLabel('requestCaptcha.submit.hyperlink')}</ZelText>
+            <ZelText style={styles.text}>
+              {' '}
+              <ZelText style={[styles.text, styles.link]}>{getLabel('requestCaptcha.submit.hyperlink')}</ZelText>{' '}
+            </ZelText>
           </TouchableOpacity>
         </View>
       </Pressable>

@@ -1,4 +1,4 @@
-import { supportedLanguagesService } from './supportedLanguagesService';
+import { supportedLanguagesService } from './labellingService';
 
 const options = { endpoint: 'https://cms.example/languages', device: 'MOBILE', proposition: 'QORTV', platform: 'IOS' };
 const languages = [
