@@ -33,11 +33,15 @@ import { adaptTrendingNow } from './adapters/TrendingNowAdapter';
 import { adaptLiveAssetForRails } from './live/WatchLiveAdapter';
 import { getWatchLiveNowListingsForRails } from './live/WatchLiveService';
 
+const refuse = async (): Promise<never> => {
+  throw noDataError();
+};
 /** A node with nothing to show is refused. */
-function rejectIfNull<Value>(value: Value | null | undefined): Value {
-  if (!value) throw noDataError();
-  return value;
-}
+export const rejectIfNull = <Value>(value: Value | null | undefined): Value | Promise<never> => value || refuse();
+
+/** @public The section of a group's page, for analytics. */
+export const getGroupSectionNavigation = (node: CmsNode | null | undefined): string | null | undefined =>
+  node?.attributes?.sectionNavigation;
 
 // The user's own data
 
@@ -83,10 +87,10 @@ export async function addIsAssetInTheWatchlistFlag<List extends readonly unknown
 // Titles
 
 export const getContentByUrl = async (url: string): Promise<NodeRecord> =>
-  rejectIfNull(adaptNode(await requestNode(url), pageContext()));
+  rejectIfNull(adaptNode(await requestNode(url)));
 
 export const getContentById = async (id: string): Promise<NodeRecord> =>
-  rejectIfNull(adaptNode(await requestNodeFromID(id), pageContext()));
+  rejectIfNull(adaptNode(await requestNodeFromID(id)));
 
 export const getContentByUrlWithMyTVData = async (url: string, isSignedIn?: boolean): Promise<NodeRecord & MyTvData> =>
   getMyTVData(isSignedIn, await getContentByUrl(url));
@@ -98,14 +102,14 @@ export const getContentByContentId = async (
 ): Promise<NodeRecord & MyTvData> =>
   getMyTVData(
     isSignedIn,
-    rejectIfNull(adaptNode(await requestNodeFromContentId(contentId, fetchRecommendations), pageContext())),
+    await rejectIfNull(adaptNode(await requestNodeFromContentId(contentId, fetchRecommendations))),
   );
 
 export const getNextEpisodeDetail = async (endpoint: string): Promise<EpisodeRecord> =>
-  rejectIfNull(adaptNextEpisode(await requestNode(`${endpoint}?represent=(next)`), pageContext()));
+  rejectIfNull(adaptNextEpisode(await requestNode(`${endpoint}?represent=(next)`)));
 
 export const getNextEpisodeDetailByNodeID = async (id: string): Promise<EpisodeRecord> =>
-  rejectIfNull(adaptNextEpisode(await requestNodeFromID(id), pageContext()));
+  rejectIfNull(adaptNextEpisode(await requestNodeFromID(id)));
 
 export const getBingeWatchingCollection = async (endpoint: string) =>
   adaptBingeWatchingCollection(await requestNode(`${endpoint}?represent=(next,t_recs)`));
@@ -116,7 +120,7 @@ export const getCategories = async (url: string, shouldReturnFullData = true): P
   rejectIfNull(await adaptCategories(await requestNode(url, shouldReturnFullData)));
 
 export const getCollections = async (url: string): Promise<RailItem[]> =>
-  addIsAssetInTheWatchlistFlag(rejectIfNull(adaptCollections(await requestNode(url), pageContext())));
+  addIsAssetInTheWatchlistFlag(await rejectIfNull(adaptCollections(await requestNode(url))));
 
 export const getItemsFromCategories = async (url: string) =>
   rejectIfNull(await adaptCategoryItems(await requestNode(url)));
@@ -126,7 +130,7 @@ export async function getTrendingNowCollection(url: string) {
     logObject(error, 'trending now');
     throw noDataError();
   });
-  const items = adaptTrendingNow(node, pageContext());
+  const items = adaptTrendingNow(node);
   return { items, pollingIntervalMap: resolvePollingIntervalMap([{ data: items }]) };
 }
 
@@ -138,7 +142,7 @@ export async function getPersonalisedRecsAssets(
   try {
     const { assets, defaultProfile } = await myTvData.getPersonalisedRecs(sectionNavigation, forceRefresh);
     const page = pageContext();
-    const records = adaptEach(listOf(assets), (asset) => adaptAsset(asset, {}, page));
+    const records = adaptEach(listOf(assets), (asset) => adaptAsset(asset, null, undefined, undefined, page));
     return records.length && !defaultProfile ? await addIsAssetInTheWatchlistFlag(records) : [{ coldProfile: true }];
   } catch (failure) {
     const errorDetail = getLabel('grid.error.recommendations.api_error');

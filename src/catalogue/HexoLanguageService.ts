@@ -1,5 +1,4 @@
-import { listOf } from '../foundation/arrays';
-import { isRecord } from '../foundation/objects';
+import { recordsOf } from '../foundation/arrays';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { getHexoConfig } from '../foundation/documents/HexoConfigService';
 import { host } from '../host/host';
@@ -24,15 +23,19 @@ function inOrder(languages: readonly Language[], firstRank: number): string[] {
   return codes;
 }
 
-export const parseAudioLanguageListResponseFromHexo = (languages: readonly AudioLanguage[]): LanguageListRecord => ({
-  orderedLanguageCodeList: inOrder(languages, 0),
-  defaultLanguageCode: languages.filter((language) => language.defaultAudioLanguage).at(-1)?.code ?? '',
-  languageLabels: labelsOf(languages),
-});
+export const parseAudioLanguageListResponseFromHexo = (sent?: readonly AudioLanguage[] | null): LanguageListRecord => {
+  const languages = recordsOf(sent);
+  return {
+    orderedLanguageCodeList: inOrder(languages, 0),
+    defaultLanguageCode: languages.filter((language) => language.defaultAudioLanguage).at(-1)?.code ?? '',
+    languageLabels: labelsOf(languages),
+  };
+};
 
 export function parseSubtitleLanguageListResponseFromHexo(
-  choices: readonly SubtitleLanguage[],
+  sent?: readonly SubtitleLanguage[] | null,
 ): SubtitleLanguageListRecord {
+  const choices = recordsOf(sent);
   const languages = choices.filter(({ code }) => code !== OFF);
   const off = choices.filter(({ code }) => code === OFF).at(-1);
   return {
@@ -43,20 +46,29 @@ export function parseSubtitleLanguageListResponseFromHexo(
   };
 }
 
-/** Hands the host the audio and subtitle languages that its player offers. */
-export async function fetchHexoAudioAndSubtitleLanguageList(): Promise<void> {
-  if (!isFeatureEnabled(Features.PLAYER_LANGUAGE_SELECTOR)) return;
-  const answer = (await requestNode(getHexoConfig().HEXO_AUDIO_SUBTITLE_URL)) as PlayerLanguages;
-  const audio = parseAudioLanguageListResponseFromHexo(listOf(answer.language).filter(isRecord));
-  const subtitles = parseSubtitleLanguageListResponseFromHexo(listOf(answer.subtitleLanguage).filter(isRecord));
-
-  // The host relies on this order.
+export function sendSubtitleDataToNative(subtitles: SubtitleLanguageListRecord): void {
   const player = host.RNHexoLanguage;
   player.onSubtitleLanguageCodeListReceived(subtitles.orderedLanguageCodeList);
   player.onSubtitleLanguageLabelReceived(subtitles.languageLabels);
   player.onSubtitleDefaultLanguageCodeReceived(subtitles.defaultLanguageCode);
   player.onSubtitleStatusReceived(subtitles.isSubtitleEnabled);
+}
+
+export function sendAudioLanguageDataToNative(audio: LanguageListRecord): void {
+  const player = host.RNHexoLanguage;
   player.onAudioLanguageListReceived(audio.orderedLanguageCodeList);
   player.onAudioLanguageLabelsReceived(audio.languageLabels);
   player.onAudioDefaultLanguageCodeReceived(audio.defaultLanguageCode);
+}
+
+/** Hands the host the audio and subtitle languages that its player offers. */
+export async function fetchHexoAudioAndSubtitleLanguageList(): Promise<void> {
+  if (!isFeatureEnabled(Features.PLAYER_LANGUAGE_SELECTOR)) return;
+  const answer = (await requestNode(getHexoConfig().HEXO_AUDIO_SUBTITLE_URL)) as PlayerLanguages;
+  const audio = parseAudioLanguageListResponseFromHexo(answer.language);
+  const subtitles = parseSubtitleLanguageListResponseFromHexo(answer.subtitleLanguage);
+
+  // The host relies on this order.
+  sendSubtitleDataToNative(subtitles);
+  sendAudioLanguageDataToNative(audio);
 }

@@ -1,6 +1,6 @@
 import { HexoConstants } from '../foundation/constants/CatalogueConstants';
 import { isRecord } from '../foundation/objects';
-import { MalformedDataError, ParsingDataError } from './client/errors';
+import { createMalformedDataError, createParsingDataError } from './client/errors';
 
 /** A field that the service may leave out or send as null. */
 type Sent<Fields> = { [Name in keyof Fields]?: Fields[Name] | null };
@@ -83,6 +83,13 @@ export type NodeAttributes = Sent<{
 
   deviceAvailability: DeviceAvailability;
   formats: Formats;
+
+  // Of the preferred format, once `elevateVideoQualityData` has raised them
+  contentId: string;
+  downloadable: boolean;
+  /** Milliseconds from the start. */
+  startOfCredits: number;
+  eventStage: string;
 
   images: { type: string; url: string }[];
   channel: Sent<{
@@ -170,6 +177,31 @@ export function getPreferredFormat({ attributes }: CmsNode): StreamFormat | null
   return SD ?? UNKNOWN ?? HD ?? null;
 }
 
+/**
+ * A copy that has its preferred format's data among its attributes. Whoever adapts whole pages looks into the format
+ * instead: that costs no copy of each title.
+ */
+export function elevateVideoQualityData<Node extends CmsNode>(node: Node): Node {
+  const {
+    contentId = null,
+    availability = null,
+    startOfCredits = null,
+    eventStage = null,
+  } = getPreferredFormat(node) ?? {};
+  const downloadable = availability?.downloadable ?? null;
+  return {
+    ...node,
+    attributes: {
+      ...node.attributes,
+      contentId,
+      deviceAvailability: availability,
+      downloadable,
+      startOfCredits,
+      eventStage,
+    },
+  };
+}
+
 const isNode = (child: CmsNode | null): boolean => typeof child?.type === 'string';
 
 /** Leaves out what is no node: it would cost the whole page. */
@@ -184,35 +216,49 @@ export const getItems = (node: CmsNode): CmsNode[] => getRelated(node, 'items');
 
 const { GROUP, COLLECTION } = HexoConstants.NodeTypes.CATALOGUE;
 
-const isValidCatalogueCollectionNode = (child: CmsNode | null) => child?.type === COLLECTION;
-const isValidCollectionAsset = (child: CmsNode | null) => isNode(child) && isRecord(child?.attributes);
+export const nodeHasItemDataAsArray = ({ relationships }: CmsNode): boolean =>
+  Array.isArray(relationships?.items?.data);
 
-/** Also without any child left: that is a page with nothing on it. Null for a node that lacks its list of children. */
-function keepItems(node: CmsNode, isValid: (child: CmsNode | null) => boolean, kind: string): CmsNode | null {
+export const isValidCatalogueCollectionNode = (child: CmsNode | null): boolean => child?.type === COLLECTION;
+export const isValidCollectionAsset = (child: CmsNode | null): boolean => isNode(child) && isRecord(child?.attributes);
+
+/** Also without any child left: that is a page with nothing on it. Not without a list of children. */
+export const isValidCatalogueGroupNode = ({ attributes }: CmsNode, children?: readonly CmsNode[]): boolean =>
+  children !== undefined && isRecord(attributes);
+export const isValidCatalogueCollectionWithSubitemsNode = isValidCatalogueGroupNode;
+
+async function keepItems(
+  node: CmsNode,
+  isValidChild: (child: CmsNode | null) => boolean,
+  isValid: typeof isValidCatalogueGroupNode,
+  kind: string,
+  description = '',
+): Promise<CmsNode> {
   try {
-    const children = node.relationships?.items?.data;
-    if (!Array.isArray(children) || !isRecord(node.attributes)) return null;
-    return { ...node, relationships: { items: { data: children.filter(isValid) } } };
+    const data = nodeHasItemDataAsArray(node) ? node.relationships!.items!.data!.filter(isValidChild) : undefined;
+    if (isValid(node, data)) return { ...node, relationships: { items: { data } } };
   } catch (error) {
-    throw new ParsingDataError(`error parsing catalogue ${kind}: ${String(error)}`);
+    return createParsingDataError(`error parsing catalogue ${kind}: ${String(error)}`);
   }
+  return createMalformedDataError(`invalid catalogue ${kind} node${description}`);
 }
 
-export async function catalogueGroupNodeCleanser(node: CmsNode): Promise<CmsNode> {
-  const group = keepItems(node, isValidCatalogueCollectionNode, 'group');
-  if (!group) throw new MalformedDataError(`invalid catalogue group node: ${JSON.stringify({ id: node.id })}`);
-  return group;
-}
+export const catalogueGroupNodeCleanser = (node: CmsNode): Promise<CmsNode> =>
+  keepItems(
+    node,
+    isValidCatalogueCollectionNode,
+    isValidCatalogueGroupNode,
+    'group',
+    `: ${JSON.stringify({ id: node.id })}`,
+  );
 
-export async function catalogueCollectionNodeCleanser(node: CmsNode): Promise<CmsNode> {
-  const collection = keepItems(node, isValidCollectionAsset, 'collection');
-  if (!collection) throw new MalformedDataError('invalid catalogue collection node');
-  return collection;
-}
+export const catalogueCollectionNodeCleanser = (node: CmsNode): Promise<CmsNode> =>
+  keepItems(node, isValidCollectionAsset, isValidCatalogueCollectionWithSubitemsNode, 'collection');
+
+export const passThroughCleanser = async (node: CmsNode): Promise<CmsNode> => node;
 
 /** Groups keep their usable rails, rails their usable titles, and neither any other relation. All else passes. */
-export async function autoCleanser(node: CmsNode): Promise<CmsNode> {
+export function autoCleanser(node: CmsNode): Promise<CmsNode> {
   if (node?.type === GROUP) return catalogueGroupNodeCleanser(node);
-  if (node?.type === COLLECTION) return catalogueCollectionNodeCleanser(node);
-  return node;
+  return (node?.type === COLLECTION ? catalogueCollectionNodeCleanser : passThroughCleanser)(node);
 }

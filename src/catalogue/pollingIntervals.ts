@@ -8,12 +8,23 @@ const MINUTE = 60_000;
 const NEVER = -1;
 
 const { EVENT_STAGES, LINKID_LIVE } = ContentConstants;
-const STAGES_TO_COME: unknown[] = [EVENT_STAGES.UPCOMING, EVENT_STAGES.DELAYED];
 
-function singleEventInterval(timeLeft: number): number {
-  if (timeLeft < 10 * MINUTE) return MINUTE;
-  return timeLeft < 60 * MINUTE ? 5 * MINUTE : NEVER;
-}
+/** Times are in milliseconds. */
+export const PollingIntervalConstants = {
+  RAIL_LIVE_KEY: `RAIL/${LINKID_LIVE}`,
+  RAIL_LIVE_INTERVAL: MINUTE,
+  SLE_POLLING: {
+    /** Of events that are still to come. */
+    VALID_EVENT_STAGES: [EVENT_STAGES.UPCOMING, EVENT_STAGES.DELAYED] as unknown[],
+    /** The first whose bound the time left is below. */
+    INTERVAL_RANGES: [
+      { below: 10 * MINUTE, interval: MINUTE },
+      { below: 60 * MINUTE, interval: 5 * MINUTE },
+      { below: Number.MAX_SAFE_INTEGER, interval: NEVER },
+    ],
+  },
+} as const;
+const { RAIL_LIVE_KEY, RAIL_LIVE_INTERVAL, SLE_POLLING } = PollingIntervalConstants;
 
 /** How soon a page of rails is to be asked for again. */
 export function resolvePollingIntervalMap(rails: readonly Partial<CollectionGroupRail>[]): PollingIntervalMap {
@@ -23,7 +34,11 @@ export function resolvePollingIntervalMap(rails: readonly Partial<CollectionGrou
     .flatMap(({ data }) => data ?? [])
     .filter((item) => isRecord(item) && item.type === HexoConstants.NodeTypes.ASSET.SLE)
     .map((item) => item as { eventStage?: string | null; offerEndTime?: number | null })
-    .filter(({ eventStage }) => STAGES_TO_COME.includes(eventStage))
+    .filter(({ eventStage }) => SLE_POLLING.VALID_EVENT_STAGES.includes(eventStage))
     .map(({ offerEndTime }) => (offerEndTime ?? 0) - now);
-  return { 'RAIL/LIVE': isLive ? MINUTE : NEVER, 'ASSET/SLE': singleEventInterval(Math.min(...timesLeft)) };
+  const timeLeft = Math.min(...timesLeft);
+  return {
+    [RAIL_LIVE_KEY]: isLive ? RAIL_LIVE_INTERVAL : NEVER,
+    'ASSET/SLE': SLE_POLLING.INTERVAL_RANGES.find(({ below }) => timeLeft < below)?.interval ?? NEVER,
+  };
 }

@@ -19,7 +19,7 @@ import { commonFields, isTrue, streamFields } from '../catalogue/adapters/fields
 import { evaluateStartOfCredits, getProgress } from '../catalogue/adapters/ProgressUtil';
 import { computeRatingProps } from '../catalogue/adapters/RatingHelper';
 import type { WatchlistItem } from '../catalogue/myTvData';
-import { getPreferredFormat } from '../catalogue/nodes';
+import { elevateVideoQualityData, getPreferredFormat } from '../catalogue/nodes';
 import { type PageContext, pageContext } from '../catalogue/PageContext';
 import { HexoConstants } from '../foundation/constants/CatalogueConstants';
 import type { MyTvAssetRecord } from '../host/records/myTv';
@@ -112,7 +112,7 @@ const adapters: Readonly<Record<string, typeof adaptEpisodeData>> = {
 
 /** Null for what the lists don't show. */
 export const parseAsset = (node: MyTvNode, page: PageContext = pageContext()): MyTvAssetRecord | null =>
-  adaptAssetBusiness(adapters[node.type]?.(node, page) ?? null);
+  adaptAssetBusiness(adapters[node.type]?.(elevateVideoQualityData(node), page) ?? null);
 
 export function parseAssets(nodes: readonly MyTvNode[]): MyTvAssetRecord[] {
   const page = pageContext();

@@ -1,4 +1,3 @@
-import { pageContext } from '../PageContext';
 import { prepareAdapters } from '../../../test/catalogue';
 import { adaptCategoryItems, adaptNode } from './AdapterDispatcher';
 import type { CmsNode, NodeAttributes } from '../nodes';
@@ -15,21 +14,19 @@ const rail = (title: string, autoplay = false) =>
 
 test.each(['CATALOGUE/SEASON', 'ASSET/LINEAR', 'ASSET/SHORTFORM/SONG', 'asset/programme', 'constructor'])(
   'a node of type %s has no record of its own',
-  (type) => expect(adaptNode(node(type), pageContext())).toBeNull(),
+  (type) => expect(adaptNode(node(type))).toBeNull(),
 );
 
 test('a live tile keeps a place for each of its items', () => {
   const inner = node('CATALOGUE/LIVE_TILE', [node('ASSET/EPISODE')]);
   const types = ['ASSET/PROGRAMME', 'CATALOGUE/SEASON', 'ASSET/SHORTFORM/BLOOPER'];
-  expect(
-    adaptNode(node('CATALOGUE/LIVE_TILE', [...types.map((type) => node(type)), inner]), pageContext()),
-  ).toMatchObject([
+  expect(adaptNode(node('CATALOGUE/LIVE_TILE', [...types.map((type) => node(type)), inner]))).toMatchObject([
     { type: 'ASSET/PROGRAMME' },
     null,
     { type: 'ASSET/SHORTFORM/BLOOPER' },
     [{ type: 'ASSET/EPISODE' }],
   ]);
-  expect(adaptNode({ type: 'CATALOGUE/LIVE_TILE' }, pageContext())).toEqual([]);
+  expect(adaptNode({ type: 'CATALOGUE/LIVE_TILE' })).toEqual([]);
 });
 
 test('a group shows its playlists, else its first rail, else nothing', async () => {

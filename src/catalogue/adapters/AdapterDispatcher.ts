@@ -12,30 +12,27 @@ import { adaptShortform } from './ShortformsAdapter';
 
 const { ASSET, CATALOGUE } = HexoConstants.NodeTypes;
 
-type Adapter = (node: CmsNode, page: PageContext) => NodeRecord | null;
+type Adapter = (node: CmsNode, page?: PageContext) => NodeRecord | null;
 
 /** An item that has no record of its own stands as null in its place. */
-export const adaptLiveTile = (tile: CmsNode, page: PageContext): (NodeRecord | null)[] =>
-  getItems(tile).map((item) => adaptNode(item, page));
+export const adaptLiveTile = (tile: CmsNode | null, page = pageContext()): (NodeRecord | null)[] | null =>
+  tile && getItems(tile).map((item) => adaptNode(item, page));
 
-/** Short videos of the known kinds have theirs too. */
-const TypeAdapterMap: Readonly<Record<string, Adapter>> = {
+export const TypeAdapterMap: Readonly<Record<string, Adapter>> = {
   [ASSET.PROGRAMME]: adaptProgramme,
   [ASSET.EPISODE]: adaptEpisode,
   [CATALOGUE.SERIES]: adaptSeries,
   [CATALOGUE.COLLECTION]: adaptCollections,
   [CATALOGUE.LIVE_TILE]: adaptLiveTile,
+  ...Object.fromEntries(ShortformAssets.map((type) => [type, adaptShortform])),
 };
 
 /** Null for a node that has no record of its own, such as a season, a group or a link. */
-export function adaptNode(node: CmsNode | null | undefined, page: PageContext): NodeRecord | null {
-  if (!node?.type) return null;
-  const adapt = ShortformAssets.includes(node.type) ? adaptShortform : getPropertyFromObject(TypeAdapterMap, node.type);
-  return adapt?.(node, page) ?? null;
-}
+export const adaptNode = (node: CmsNode | null | undefined, page = pageContext()): NodeRecord | null =>
+  node?.type ? (getPropertyFromObject(TypeAdapterMap, node.type)?.(node, page) ?? null) : null;
 
 /** What a group shows: its playlists, else the items of its first collection. */
-export function adaptGroup(group: CmsNode, page: PageContext): (PlaylistRecord | null)[] | NodeRecord | null {
+export function adaptGroup(group: CmsNode, page = pageContext()): (PlaylistRecord | null)[] | NodeRecord | null {
   const collections = getItems(group).filter(({ type }) => type === CATALOGUE.COLLECTION);
   const playlists = collections.filter(isAutoPlay);
   return playlists.length
@@ -44,4 +41,4 @@ export function adaptGroup(group: CmsNode, page: PageContext): (PlaylistRecord |
 }
 
 export const adaptCategoryItems = async (node: CmsNode): Promise<ReturnType<typeof adaptGroup>> =>
-  node.type === CATALOGUE.GROUP ? adaptGroup(node, pageContext()) : adaptNode(node, pageContext());
+  node.type === CATALOGUE.GROUP ? adaptGroup(node) : adaptNode(node);

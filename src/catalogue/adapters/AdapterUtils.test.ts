@@ -1,4 +1,3 @@
-import { pageContext } from '../PageContext';
 import { prepareAdapters } from '../../../test/catalogue';
 import { setUserDetails } from '../../state/userDetails';
 import { getStore } from '../../state/store';
@@ -12,9 +11,10 @@ import {
   getGenreList,
   getImages,
   getStringFromNumber,
+  getSubGenreList,
   shouldShowPremiumBadgeForContent,
 } from './AdapterUtils';
-import type { NodeAttributes } from '../nodes';
+import { elevateVideoQualityData, type NodeAttributes } from '../nodes';
 
 beforeEach(() => prepareAdapters());
 
@@ -26,6 +26,9 @@ test('a poster is the picture that the rail asks for, else the poster, else the 
   const all = pictures('poster', 'portrait', 'landscape', 'landscape');
   expect(getImages(all, 'landscape').posterUrl).toBe('landscape3');
   expect(getImages(all, 'square').posterUrl).toBe('poster0');
+  expect(getImages(programme({ images: [{ url: 'untyped' } as never, ...all.attributes.images!] })).posterUrl).toBe(
+    'poster0',
+  );
   expect(getImages(pictures('midsize', 'portrait'))).toEqual({
     posterUrl: 'portrait1',
     midsizeUrl: 'midsize0',
@@ -56,8 +59,8 @@ test('logos come from the channel, else from the node itself, and keep the place
 
 test('genres are named once, in their order', () => {
   const genreList = ['Drama', 'Crime', 'Drama'].map((name) => ({ genre: [name, 'Other'] }));
-  expect(getGenreList(programme({ genreList }))).toBe('Drama, Crime');
-  expect(getGenreList(programme({}))).toBe('');
+  expect(getGenreList(programme({ genreList }))).toEqual({ genreList: 'Drama, Crime' });
+  expect(getSubGenreList(programme({ genreList }))).toEqual({ subGenreList: '' });
 });
 
 test.each([
@@ -76,34 +79,30 @@ test('values as numbers and as texts', () => {
 });
 
 test("an episode's titles name what is known of it", () => {
-  expect(getEpisodeTitle('Harbour Street', 2, 5, pageContext())).toBe('Harbour Street: S2 Ep5');
-  expect(getEpisodeTitle('Harbour Street', 0, 5, pageContext())).toBe('Harbour Street: Ep5');
-  expect(getEpisodeTitle('Harbour Street', 2, null, pageContext())).toBe('Harbour Street: S2');
-  expect(getEpisodeTitle(null, 2, 5, pageContext())).toBe('');
+  expect(getEpisodeTitle('Harbour Street', 2, 5)).toBe('Harbour Street: S2 Ep5');
+  expect(getEpisodeTitle('Harbour Street', 0, 5)).toBe('Harbour Street: Ep5');
+  expect(getEpisodeTitle('Harbour Street', 2, null)).toBe('Harbour Street: S2');
+  expect(getEpisodeTitle(null, 2, 5)).toBe('');
   const episode = { seriesName: 'Harbour Street', seasonNumber: 2, title: 'Low Water' };
-  expect(getEpisodePlayerTitle(programme(episode), pageContext())).toBe('Harbour Street S2, Low Water');
-  expect(getEpisodePlayerTitle(programme({ ...episode, seasonNumber: null }), pageContext())).toBe(
-    'Harbour Street, Low Water',
-  );
+  expect(getEpisodePlayerTitle(programme(episode))).toBe('Harbour Street S2, Low Water');
+  expect(getEpisodePlayerTitle(programme({ ...episode, seasonNumber: null }))).toBe('Harbour Street, Low Water');
 });
 
 test('where an episode without a description names its season and number', async () => {
   const episode = (mediaType: string) =>
-    programme({ seasonNumber: 2, episodeNumber: 0, formats: { HD: { availability: { mediaType } } } });
-  expect(constructShortDescription(episode('VOD'), pageContext())).toBeNull();
-  expect(constructShortDescription(episode('CUTV'), pageContext())).toBe('Season 2, Episode 0');
+    elevateVideoQualityData(
+      programme({ seasonNumber: 2, episodeNumber: 0, formats: { HD: { availability: { mediaType } } } }),
+    );
+  expect(constructShortDescription(episode('VOD'))).toBeNull();
+  expect(constructShortDescription(episode('CUTV'))).toBe('Season 2, Episode 0');
   await prepareAdapters({ territory: 'DE' });
-  expect(constructShortDescription(episode('VOD'), pageContext())).toBe('Staffel 2, Episode 0');
-  expect(constructShortDescription(programme({ shortDescription: 'Neu', episodeNumber: 1 }), pageContext())).toBe(
-    'Neu',
-  );
+  expect(constructShortDescription(episode('VOD'))).toBe('Staffel 2, Episode 0');
+  expect(constructShortDescription(programme({ shortDescription: 'Neu', episodeNumber: 1 }))).toBe('Neu');
 });
 
 test('only viewers who pay nothing see which content is for paying ones', () => {
   const badges = () =>
-    [['D2C'], ['D2C', 'FREE'], null].map((contentSegments) =>
-      shouldShowPremiumBadgeForContent({ contentSegments }, pageContext()),
-    );
+    [['D2C'], ['D2C', 'FREE'], null].map((contentSegments) => shouldShowPremiumBadgeForContent({ contentSegments }));
   expect(badges()).toEqual([true, false, false]);
   getStore().dispatch(setUserDetails({ segmentation: { content: [{ name: 'D2C' }] } }));
   expect(badges()).toEqual([false, false, false]);

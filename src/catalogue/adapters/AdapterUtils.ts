@@ -4,8 +4,8 @@ import { getHexoConfig } from '../../foundation/documents/HexoConfigService';
 import type { ChannelLogoGroup, ImageGroup, ShortformVideoType } from '../../host/records/catalogue';
 import { FREE_INDICATOR, PREMIUM_INDICATOR } from '../../identity/profile/contentSegments';
 import type { LabelKey } from '../../labels/getLabel';
-import { type ChannelLogo, type CmsNode, getPreferredFormat } from '../nodes';
-import type { PageContext } from '../PageContext';
+import type { ChannelLogo, CmsNode } from '../nodes';
+import { pageContext } from '../PageContext';
 import { getCollectionGroupVql, getTrendingNowVql } from '../client/VQLUtil';
 
 const { ChannelLogoTypeKeys, ChannelLogoTemplateKeys, MediaTypes, NodeTypes } = HexoConstants;
@@ -24,7 +24,7 @@ export function getStringFromNumber(value: unknown): string | null {
 }
 
 /** "3 Seasons" */
-export const getCountAsString = (label: LabelKey, count: unknown, page: PageContext): string | null =>
+export const getCountAsString = (label: LabelKey, count: unknown, page = pageContext()): string | null =>
   typeof count === 'number' ? `${count} ${page.label(label, count)}` : null;
 
 export const joinNames = (names: readonly string[] | null | undefined): string | null =>
@@ -38,7 +38,7 @@ export function getImages({ attributes }: CmsNode, orientation?: string | null):
   for (const image of listOf(attributes?.images)) {
     const type = image?.type;
     const url = image?.url;
-    if (type === orientation) wanted = url;
+    if (orientation && type === orientation) wanted = url;
     if (type === 'poster') poster = url;
     else if (type === 'portrait') portrait = url;
     else if (type === 'landscape') landscape = url;
@@ -73,13 +73,11 @@ export function getChannelLogoImages({ attributes }: CmsNode): ChannelLogoGroup 
 
 // Genres
 
-const firstNames = (lists: (string[] | undefined)[] = []): string =>
-  [...new Set(lists.flatMap((list) => listOf(list)[0] ?? []))].join(', ');
+const firstNames = ({ attributes }: CmsNode, list: 'genre' | 'subgenre'): string =>
+  [...new Set(listOf(attributes?.genreList).flatMap((entry) => listOf(entry?.[list])[0] ?? []))].join(', ');
 
-export const getGenreList = ({ attributes }: CmsNode): string =>
-  firstNames(listOf(attributes?.genreList).map((entry) => entry?.genre));
-export const getSubGenreList = ({ attributes }: CmsNode): string =>
-  firstNames(listOf(attributes?.genreList).map((entry) => entry?.subgenre));
+export const getGenreList = (node: CmsNode) => ({ genreList: firstNames(node, 'genre') });
+export const getSubGenreList = (node: CmsNode) => ({ subGenreList: firstNames(node, 'subgenre') });
 
 // Addresses
 
@@ -118,7 +116,7 @@ export function getEpisodeTitle(
   seriesName: Text,
   seasonNumber: Count,
   episodeNumber: Count,
-  { label }: PageContext,
+  { label } = pageContext(),
 ): string {
   if (!seriesName || !(seasonNumber || episodeNumber)) return '';
   const season = seasonNumber ? `${label('season.short_form')}${seasonNumber}` : null;
@@ -130,19 +128,22 @@ export const getPdpEpisodeTitle = (episodeName: Text, episodeNumber: Count): str
   episodeName && episodeNumber ? `${episodeNumber}. ${episodeName}` : '';
 
 /** "Name S2, Title"; what the service didn't send is left out. */
-export function getEpisodePlayerTitle({ attributes }: CmsNode, { label }: PageContext): string {
+export function getEpisodePlayerTitle({ attributes }: CmsNode, { label } = pageContext()): string {
   const { seriesName, seasonNumber, title } = attributes ?? {};
   const season = seasonNumber == null ? null : `${label('player.entertainment_title_season')}${seasonNumber}`;
   const series = [seriesName, season].filter(Boolean).join(' ');
   return [series, title].filter(Boolean).join(', ');
 }
 
-export function constructShortDescription(node: CmsNode, { label, describesAllEpisodes }: PageContext): string | null {
-  const { shortDescription, seasonNumber, episodeNumber } = node.attributes ?? {};
+export function constructShortDescription(
+  { attributes }: CmsNode,
+  { label, describesAllEpisodes } = pageContext(),
+  availability = attributes?.deviceAvailability,
+): string | null {
+  const { shortDescription, seasonNumber, episodeNumber } = attributes ?? {};
   if (shortDescription) return shortDescription;
   if (seasonNumber == null || episodeNumber == null) return null;
-  const { mediaType } = getPreferredFormat(node)?.availability ?? {};
-  if (!describesAllEpisodes && mediaType !== MediaTypes.CUTV) return null;
+  if (!describesAllEpisodes && availability?.mediaType !== MediaTypes.CUTV) return null;
   return `${label('pdp.season.v2')} ${seasonNumber}, ${label('pdp.episode.v2')} ${episodeNumber}`;
 }
 
@@ -159,14 +160,18 @@ export const filterCertificateForLive = ({ parentalRatingCode }: { parentalRatin
 
 // Kinds of content
 
-export function getContentId(node: CmsNode): string | null {
-  const { HD, SD, UNKNOWN } = node.formats ?? {};
-  return getPreferredFormat(node)?.contentId ?? (HD ?? SD ?? UNKNOWN)?.contentId ?? null;
+/** Some nodes have their formats beside their attributes. */
+export function getContentId(
+  { attributes, formats }: Pick<CmsNode, 'attributes' | 'formats'>,
+  contentId = attributes?.contentId,
+): string | null {
+  const { HD, SD, UNKNOWN } = formats ?? {};
+  return contentId ?? (HD ?? SD ?? UNKNOWN)?.contentId ?? null;
 }
 
 export function getShortformVideoTypes(
   { type }: CmsNode,
-  { shortformVideoTypes }: PageContext,
+  { shortformVideoTypes } = pageContext(),
 ): ShortformVideoType | null {
   if (shortformVideoTypes?.preview?.includes(type)) return 'preview';
   return shortformVideoTypes?.clip?.includes(type) ? 'clip' : null;
@@ -180,7 +185,7 @@ export const isPremiumContent = ({ contentSegments }: WithSegments): boolean =>
   !contentSegments.includes(FREE_INDICATOR);
 
 /** For viewers who don't pay yet. */
-export const shouldShowPremiumBadgeForContent = (record: WithSegments, { isPremiumUser }: PageContext): boolean =>
+export const shouldShowPremiumBadgeForContent = (record: WithSegments, { isPremiumUser } = pageContext()): boolean =>
   !isPremiumUser && isPremiumContent(record);
 
 /** Shows an episode under its series' name. Changes the record itself. */

@@ -40,17 +40,17 @@ test.each([
 test('what the device may not play says so, whenever its offer ends', () => {
   const offerEndTime = NOW + DAY;
   const unavailable = { isAvailable: false, availabilityInfo: 'Not available' };
-  expect(getAvailability({ available: false, offerEndTs: offerEndTime }, pageContext())).toEqual({
+  expect(getAvailability({ available: false, offerEndTs: offerEndTime })).toEqual({
     ...unavailable,
     offerEndTime,
   });
-  expect(getAvailability(null, pageContext())).toEqual({ ...unavailable, offerEndTime: null });
+  expect(getAvailability(null)).toEqual({ ...unavailable, offerEndTime: null });
 });
 
 test("an item of the user's lists that has expired isn't available", () => {
   const availability = { available: true, offerEndTs: NOW + 3 * DAY };
-  const programme = { type: 'ASSET/PROGRAMME', attributes: { formats: { HD: { availability } } }, expired: true };
-  expect(getMyTVAvailability(programme, pageContext())).toMatchObject({
+  const programme = { type: 'ASSET/PROGRAMME', attributes: { deviceAvailability: availability }, expired: true };
+  expect(getMyTVAvailability(programme)).toMatchObject({
     isAvailable: false,
     availabilityInfo: '3 days left',
   });
@@ -61,7 +61,7 @@ test("an item of the user's lists that has expired isn't available", () => {
     expired,
   });
   const isAvailable = [series(8, false), series(0, false), series(8, true)].map(
-    (item) => getMyTVSeriesAvailability(item, pageContext()).isAvailable,
+    (item) => getMyTVSeriesAvailability(item).isAvailable,
   );
   expect(isAvailable).toEqual([true, false, false]);
 });

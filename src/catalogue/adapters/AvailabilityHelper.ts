@@ -14,8 +14,8 @@ import {
 } from '../../foundation/time/DateUtil';
 import type { AvailabilityRecord, StreamFormatRecord } from '../../host/records/catalogue';
 import { getLabel } from '../../labels/getLabel';
-import { type CmsNode, type DeviceAvailability, getPreferredFormat, type StreamFormat } from '../nodes';
-import type { PageContext } from '../PageContext';
+import type { CmsNode, DeviceAvailability, StreamFormat } from '../nodes';
+import { type PageContext, pageContext } from '../PageContext';
 import { evaluateStartOfCredits } from './ProgressUtil';
 
 // Until when
@@ -43,7 +43,7 @@ function timeLeftOnce(offerEnd: number | null, page: PageContext): string | null
   return text;
 }
 
-export function getAvailability(offer: DeviceAvailability | null | undefined, page: PageContext): AvailabilityRecord {
+export function getAvailability(offer?: DeviceAvailability | null, page = pageContext()): AvailabilityRecord {
   const isAvailable = offer?.available ?? false;
   const offerEndTime = offer?.offerEndTs ?? null;
   const availabilityInfo = isAvailable ? timeLeftOnce(offerEndTime, page) : page.label('pdp.availability.notAvailable');
@@ -57,15 +57,25 @@ export const getSeriesAvailability = ({ attributes }: CmsNode): boolean =>
 
 type ListItem = CmsNode & { expired?: boolean };
 
-export function getMyTVAvailability(item: ListItem, page: PageContext): AvailabilityRecord {
-  const availability = getAvailability(getPreferredFormat(item)?.availability, page);
+export function getMyTVAvailability(item: ListItem, page = pageContext()): AvailabilityRecord {
+  const availability = getAvailability(item.attributes?.deviceAvailability, page);
   return { ...availability, isAvailable: availability.isAvailable && !item.expired };
 }
 
-export function getMyTVSeriesAvailability(item: ListItem, page: PageContext): Omit<AvailabilityRecord, 'offerEndTime'> {
+export function getMyTVSeriesAvailability(
+  item: ListItem,
+  page = pageContext(),
+): Omit<AvailabilityRecord, 'offerEndTime'> {
   const isAvailable = getSeriesAvailability(item) && !item.expired;
   return { isAvailable, availabilityInfo: isAvailable ? null : page.label('pdp.availability.notAvailable') };
 }
+
+/** @public These rules, as other clients of the service name them. */
+export {
+  getAvailability as computeAvailability,
+  getMyTVAvailability as computeMyTVAvailability,
+  getMyTVSeriesAvailability as computeMyTVSeriesAvailability,
+};
 
 // From when
 
@@ -94,7 +104,7 @@ export const getAvailableDevices = ({ availability }: StreamFormat): string[] | 
 export function adaptStreamAttributes(
   { attributes }: CmsNode,
   type: StreamFormatRecord['type'],
-  page: PageContext,
+  page = pageContext(),
 ): StreamFormatRecord | null {
   const format = attributes?.formats?.[type];
   if (!format) return null;

@@ -1,4 +1,3 @@
-import { pageContext } from '../PageContext';
 import { nodeOf, prepareAdapters } from '../../../test/catalogue';
 import { adaptAsset, adaptCollections, adaptPlaylist } from './CollectionsAdapter';
 import type { CmsNode, NodeAttributes } from '../nodes';
@@ -16,7 +15,7 @@ const rail = (attributes: NodeAttributes, ...items: CmsNode[]) => node('CATALOGU
 const playlist = (...items: CmsNode[]) => rail({ renderHint: { autoplay: true } }, ...items);
 
 test('each kind of item gets its own record, in the order of the rail', () => {
-  const items = adaptCollections(nodeOf('first-looks', '(items(items))'), pageContext());
+  const items = adaptCollections(nodeOf('first-looks', '(items(items))'));
   expect(items).toMatchObject([
     { type: 'PLAYLIST', title: 'All trailers', items: [{ videoType: 'preview' }, {}, {}] },
     { type: 'ASSET/SHORTFORM/CLIP', videoType: 'clip' },
@@ -26,39 +25,35 @@ test('each kind of item gets its own record, in the order of the rail', () => {
 
 test('a rail shows only what the app and its configuration know', () => {
   const types = ['ASSET/PROGRAMME', 'CATALOGUE/GROUP', 'ASSET/SHORTFORM/CLIP', 'ASSET/SHORTFORM/PRESS', 'ASSET/MOVIE'];
-  const items = adaptCollections(rail({}, ...types.map((type) => node(type))), pageContext());
+  const items = adaptCollections(rail({}, ...types.map((type) => node(type))));
   expect(items?.map((item) => item?.type)).toEqual(['ASSET/PROGRAMME', 'ASSET/SHORTFORM/CLIP']);
-  expect(adaptCollections(rail({}, node('CATALOGUE/GROUP')), pageContext())).toBeNull();
+  expect(adaptCollections(rail({}, node('CATALOGUE/GROUP')))).toBeNull();
 });
 
 test('a tile takes its orientation, child types and restrictions from its rail', () => {
   const images = ['portrait', 'landscape'].map((type) => ({ type, url: type }));
   const tile = node('CATALOGUE/SERIES', { images, seriesUuid: 'uuid', privacyRestrictions: ['b', 'a'] });
   const childNodeTypes = ['CATALOGUE/SERIES'];
-  expect(
-    adaptCollections(rail({ childNodeTypes, privacyRestrictions: ['a', 'c'] }, tile), pageContext()),
-  ).toMatchObject([{ posterUrl: 'landscape', childNodeTypes, privacyRestrictions: ['b', 'a', 'c'], uuid: 'uuid' }]);
-  expect(adaptCollections(rail({ sectionNavigation: 'MOVIES' }, tile), pageContext())).toMatchObject([
-    { posterUrl: 'portrait' },
+  expect(adaptCollections(rail({ childNodeTypes, privacyRestrictions: ['a', 'c'] }, tile))).toMatchObject([
+    { posterUrl: 'landscape', childNodeTypes, privacyRestrictions: ['b', 'a', 'c'], uuid: 'uuid' },
   ]);
-  expect(adaptAsset(tile, {}, pageContext())).toMatchObject({ posterUrl: 'portrait', privacyRestrictions: ['b', 'a'] });
+  expect(adaptCollections(rail({ sectionNavigation: 'MOVIES' }, tile))).toMatchObject([{ posterUrl: 'portrait' }]);
+  expect(adaptAsset(tile)).toMatchObject({ posterUrl: 'portrait', privacyRestrictions: ['b', 'a'] });
 });
 
 test('a live event says when it may be asked for again', () => {
-  expect(adaptCollections(nodeOf('events', '(items)'), pageContext())).toMatchObject([
-    { type: 'ASSET/SLE', eventStage: 'UPCOMING' },
-  ]);
+  expect(adaptCollections(nodeOf('events', '(items)'))).toMatchObject([{ type: 'ASSET/SLE', eventStage: 'UPCOMING' }]);
 });
 
 test('an empty playlist keeps its place, and lends no pictures to the one around it', () => {
   const film = node('ASSET/PROGRAMME', { images: [{ type: 'landscape', url: 'film' }] });
   const empty = playlist(node('CATALOGUE/GROUP'));
-  expect(adaptPlaylist(playlist(empty, film), pageContext())).toMatchObject({
+  expect(adaptPlaylist(playlist(empty, film))).toMatchObject({
     landscapeUrl: 'film',
     items: [null, { title: null }],
   });
-  expect(adaptPlaylist(playlist(empty), pageContext())).toMatchObject({ landscapeUrl: null, items: [null] });
-  expect(adaptPlaylist(empty, pageContext())).toBeNull();
+  expect(adaptPlaylist(playlist(empty))).toMatchObject({ landscapeUrl: null, items: [null] });
+  expect(adaptPlaylist(empty)).toBeNull();
 });
 
 test('a title that can not be read costs the rail only that title', () => {
@@ -68,10 +63,8 @@ test('a title that can not be read costs the rail only that title', () => {
       throw new Error('unreadable');
     },
   });
-  expect(adaptCollections(rail({}, broken, node('ASSET/EPISODE')), pageContext())).toMatchObject([
-    { type: 'ASSET/EPISODE' },
-  ]);
-  expect(adaptCollections(rail({}, broken), pageContext())).toBeNull();
+  expect(adaptCollections(rail({}, broken, node('ASSET/EPISODE')))).toMatchObject([{ type: 'ASSET/EPISODE' }]);
+  expect(adaptCollections(rail({}, broken))).toBeNull();
   expect(warn).toHaveBeenCalledTimes(2);
 });
 
@@ -81,8 +74,5 @@ test('trending rails, with null for one that has nothing to show', () => {
     rail({ title: 'Films' }, node('ASSET/PROGRAMME')),
     rail({}, node('CATALOGUE/GROUP')),
   ]);
-  expect(adaptTrendingNow(group, pageContext())).toMatchObject([
-    { type: 'TRENDING', title: 'Films', items: [{}] },
-    null,
-  ]);
+  expect(adaptTrendingNow(group)).toMatchObject([{ type: 'TRENDING', title: 'Films', items: [{}] }, null]);
 });

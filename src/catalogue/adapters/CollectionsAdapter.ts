@@ -20,22 +20,25 @@ import { commonFields, creditFields, uniteRestrictions } from './fields';
 import { adaptLinearEvent } from './LinearAdapter';
 import { type CmsNode, getItems, getPreferredFormat } from '../nodes';
 import { getGridItemsOrientation, isAutoPlay, isChildNodeTypeSupportedForNodeType, isShortform } from './nodeTypes';
-import type { PageContext } from '../PageContext';
+import { type PageContext, pageContext } from '../PageContext';
 import { adaptRecommendations } from './RecommendationsAdapter';
 import { adaptShortform } from './ShortformsAdapter';
 
 const { NodeTypes } = HexoConstants;
 
-/** What a rail gives to its items. */
-export type Rail = { orientation?: string; childNodeTypes?: string[]; privacyRestrictions?: string[] };
-
-/** A title as a tile; without a rail for one that comes by itself. */
-export function adaptAsset(node: CmsNode, rail: Rail, page: PageContext): AssetRecord {
+/** A title as a tile. What follows the node comes from its rail: nothing for a title that comes by itself. */
+export function adaptAsset(
+  node: CmsNode,
+  orientation?: string | null,
+  childNodeTypes?: string[],
+  inheritedPrivacyRestrictions?: readonly string[],
+  page = pageContext(),
+): AssetRecord {
   const attributes = node.attributes ?? {};
   const format = getPreferredFormat(node);
   return {
     identifier: node.id ?? null,
-    contentId: getContentId(node),
+    contentId: getContentId(node, format?.contentId ?? null),
     uuid: attributes.programmeUuid ?? attributes.seriesUuid ?? null,
     programmeUuid: attributes.programmeUuid ?? null,
     seriesUuid: attributes.seriesUuid ?? null,
@@ -44,7 +47,7 @@ export function adaptAsset(node: CmsNode, rail: Rail, page: PageContext): AssetR
     providerVariantId: attributes.providerVariantId || null,
     groupSectionNavigation: attributes.groupSectionNavigation ?? null,
     title: attributes[getCollectionTitleKey(node)] ?? null,
-    shortDescription: constructShortDescription(node, page),
+    shortDescription: constructShortDescription(node, page, format?.availability ?? null),
     synopsisMedium: attributes.synopsisMedium ?? null,
     certificate: filterCertificate(node),
     year: getStringFromNumber(attributes.year),
@@ -60,9 +63,9 @@ export function adaptAsset(node: CmsNode, rail: Rail, page: PageContext): AssetR
     eventStage: format?.eventStage ?? null,
     showPremiumBadge: shouldShowPremiumBadgeForContent(attributes, page),
     recommendations: adaptRecommendations(node, page),
-    childNodeTypes: rail.childNodeTypes,
-    privacyRestrictions: uniteRestrictions(attributes.privacyRestrictions, rail.privacyRestrictions),
-    ...getImages(node, rail.orientation),
+    childNodeTypes,
+    privacyRestrictions: uniteRestrictions(attributes.privacyRestrictions, inheritedPrivacyRestrictions),
+    ...getImages(node, orientation),
     ...getChannelLogoImages(node),
     ...getAvailability(format?.availability, page),
     ...commonFields(node),
@@ -72,30 +75,43 @@ export function adaptAsset(node: CmsNode, rail: Rail, page: PageContext): AssetR
 
 const isPlaylist = (node: CmsNode) => node.type === NodeTypes.CATALOGUE.COLLECTION && isAutoPlay(node);
 
-function adaptRailItem(child: CmsNode, rail: Rail, page: PageContext): RailItem {
-  if (isPlaylist(child)) return adaptPlaylist(child, page);
+/** Takes a child of a rail and what the rail gives it, as far as its kind needs that. */
+type RailAdapter = (
+  child: CmsNode,
+  orientation?: string,
+  childNodeTypes?: string[],
+  inheritedPrivacyRestrictions?: readonly string[],
+  page?: PageContext,
+) => RailItem;
+
+const adaptPlaylistOfRail: RailAdapter = (child, _orientation, _types, _restrictions, page) =>
+  adaptPlaylist(child, page);
+const adaptShortformOfRail: RailAdapter = (child, _orientation, _types, _restrictions, page) =>
+  adaptShortform(child, page);
+
+export function adapterFunction(child: CmsNode): RailAdapter {
+  if (isPlaylist(child)) return adaptPlaylistOfRail;
   const isLinear = child.type === NodeTypes.ASSET.LINEAR || child.type === NodeTypes.ASSET.LINEAR_EPG;
-  if (isLinear) return adaptLinearEvent(child, rail, page);
-  return isShortform(child.type) ? adaptShortform(child, page) : adaptAsset(child, rail, page);
+  if (isLinear) return adaptLinearEvent;
+  return isShortform(child.type) ? adaptShortformOfRail : adaptAsset;
 }
 
 /** A rail's items; null when it has none that the app can show. */
-export function adaptCollections(collection: CmsNode, page: PageContext): RailItem[] | null {
-  const { childNodeTypes, privacyRestrictions } = collection.attributes ?? {};
-  const rail: Rail = {
-    orientation: getGridItemsOrientation(collection),
-    childNodeTypes: listOf(childNodeTypes),
-    privacyRestrictions: listOf(privacyRestrictions),
-  };
+export function adaptCollections(collection: CmsNode, page = pageContext()): RailItem[] | null {
+  const orientation = getGridItemsOrientation(collection);
+  const childNodeTypes = listOf(collection.attributes?.childNodeTypes);
+  const restrictions = listOf(collection.attributes?.privacyRestrictions);
   const children = getItems(collection).filter(
     (child) => isPlaylist(child) || isChildNodeTypeSupportedForNodeType(child.type, collection.type),
   );
-  const items = adaptEach(children, (child) => adaptRailItem(child, rail, page));
+  const items = adaptEach(children, (child) =>
+    adapterFunction(child)(child, orientation, childNodeTypes, restrictions, page),
+  );
   return items.length ? items : null;
 }
 
 /** Null for a playlist without items. Its pictures are those of the first item that has a record. */
-export function adaptPlaylist(collection: CmsNode, page: PageContext): PlaylistRecord | null {
+export function adaptPlaylist(collection: CmsNode, page = pageContext()): PlaylistRecord | null {
   const items = adaptCollections(collection, page);
   if (!items) return null;
   const first = items.find((item) => item !== null);

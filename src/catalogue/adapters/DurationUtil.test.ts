@@ -1,4 +1,3 @@
-import { pageContext } from '../PageContext';
 import { prepareAdapters } from '../../../test/catalogue';
 import { getDurationStringFromRuntime } from './DurationUtil';
 
@@ -8,10 +7,6 @@ test.each([
   ['IT', ['1h 30m', '1h', '2h', '45m', '1m']],
 ] as const)('running times in %s', async (territory, texts) => {
   await prepareAdapters({ territory });
-  expect([90, 60, 120, 45, 1].map((minutes) => getDurationStringFromRuntime(minutes, pageContext()))).toEqual(texts);
-  expect([0, null, '90'].map((value) => getDurationStringFromRuntime(value, pageContext()))).toEqual([
-    null,
-    null,
-    null,
-  ]);
+  expect([90, 60, 120, 45, 1].map((minutes) => getDurationStringFromRuntime(minutes))).toEqual(texts);
+  expect([0, null, '90'].map((value) => getDurationStringFromRuntime(value))).toEqual([null, null, null]);
 });

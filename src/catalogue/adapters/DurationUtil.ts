@@ -1,7 +1,7 @@
-import type { PageContext } from '../PageContext';
+import { pageContext } from '../PageContext';
 
 /** "1h 30m", "2 hours" or "45 mins" for a number of minutes; null for none. */
-export function getDurationStringFromRuntime(runtime: unknown, page: PageContext): string | null {
+export function getDurationStringFromRuntime(runtime: unknown, page = pageContext()): string | null {
   if (typeof runtime !== 'number') return null;
   const { label, hasShortDurations } = page;
   const minutes = runtime % 60;

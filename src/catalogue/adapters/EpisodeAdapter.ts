@@ -12,10 +12,10 @@ import {
 import { getFutureEpisodeFormattedText, getTrackingAvailabilityInfo } from './AvailabilityHelper';
 import { commonFields, contentFields, detailFields, playbackFields } from './fields';
 import { type CmsNode, getItems, getPreferredFormat, getRelated } from '../nodes';
-import type { PageContext } from '../PageContext';
+import { type PageContext, pageContext } from '../PageContext';
 import { adaptRecommendations } from './RecommendationsAdapter';
 
-export function adaptEpisode(node: CmsNode, page: PageContext): EpisodeRecord {
+export function adaptEpisode(node: CmsNode, page = pageContext()): EpisodeRecord {
   const attributes = node.attributes ?? {};
   const { seriesName = null, seasonNumber = null, episodeName = null, episodeNumber = null } = attributes;
   return {
@@ -41,13 +41,13 @@ export function adaptEpisode(node: CmsNode, page: PageContext): EpisodeRecord {
 }
 
 /** The episode that follows a title. */
-export function adaptNextEpisode(node: CmsNode, page: PageContext): EpisodeRecord | null {
+export function adaptNextEpisode(node: CmsNode, page = pageContext()): EpisodeRecord | null {
   const [next] = getRelated(node, 'next');
   return next ? adaptEpisode(next, page) : null;
 }
 
 /** The episode of a season that is still to come, with the text that says when. */
-export const adaptNextAvailableEpisode = (season: CmsNode, page: PageContext): EpisodeRecord | null =>
+export const adaptNextAvailableEpisode = (season: CmsNode, page = pageContext()): EpisodeRecord | null =>
   adaptEach(getRelated(season, 'next_items').slice(0, 1), (next) => adaptFutureEpisode(next, page))[0] ?? null;
 
 function adaptFutureEpisode(next: CmsNode, page: PageContext): EpisodeRecord {
@@ -64,7 +64,7 @@ function adaptFutureEpisode(next: CmsNode, page: PageContext): EpisodeRecord {
 }
 
 /** A season's episodes by their numbers. */
-export function adaptEpisodes(season: CmsNode, page: PageContext): EpisodeRecord[] {
+export function adaptEpisodes(season: CmsNode, page = pageContext()): EpisodeRecord[] {
   const episodes = getItems(season).filter(({ type }) => type === HexoConstants.NodeTypes.ASSET.EPISODE);
   return adaptEach(episodes, (episode) => adaptEpisode(episode, page)).sort(
     (a, b) => (a.episodeNumber ?? 0) - (b.episodeNumber ?? 0),

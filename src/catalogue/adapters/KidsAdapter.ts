@@ -37,7 +37,7 @@ export function kidsCategoriesAdapter(categories: readonly CmsNode[], favourites
     const { attributes } = category;
     const items =
       attributes?.collectionId === Kids.FAVOURITES_ID
-        ? adaptEach(favourites, (favourite) => adaptAsset(favourite, {}, page))
+        ? adaptEach(favourites, (favourite) => adaptAsset(favourite, null, undefined, undefined, page))
         : (adaptCollections(category, page) ?? []);
     if (items.length === 0 && attributes?.collectionId !== Kids.COLLECTION_ID) return [];
     return {

@@ -1,5 +1,4 @@
 import type { LinearEventRecord } from '../../host/records/catalogue';
-import { pageContext } from '../PageContext';
 import { prepareAdapters } from '../../../test/catalogue';
 import { adaptLinearEvent } from './LinearAdapter';
 import type { NodeAttributes } from '../nodes';
@@ -15,20 +14,16 @@ beforeEach(async () => {
 });
 
 const adapt = (startTimeEpoch: number | string | null, attributes: NodeAttributes = {}) =>
-  adaptLinearEvent(
-    {
-      type: 'ASSET/LINEAR',
-      attributes: {
-        startTimeEpoch,
-        durationSeconds: 3600,
-        classification: ['SPORTS'],
-        serviceKey: 4001,
-        ...attributes,
-      },
+  adaptLinearEvent({
+    type: 'ASSET/LINEAR',
+    attributes: {
+      startTimeEpoch,
+      durationSeconds: 3600,
+      classification: ['SPORTS'],
+      serviceKey: 4001,
+      ...attributes,
     },
-    {},
-    pageContext(),
-  );
+  });
 
 test.each<[string, number | null, Partial<LinearEventRecord>]>([
   ['now', at(10, 19, 50), { listAvailability: 'On Now', synopsisAvailability: 'On Now 19:50 - 20:50' }],

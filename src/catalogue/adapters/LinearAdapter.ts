@@ -10,10 +10,9 @@ import {
   getStringFromNumber,
   shouldShowPremiumBadgeForContent,
 } from './AdapterUtils';
-import type { Rail } from './CollectionsAdapter';
 import { uniteRestrictions } from './fields';
 import type { CmsNode } from '../nodes';
-import type { PageContext } from '../PageContext';
+import { pageContext } from '../PageContext';
 import { shouldShowAddToCalendar } from '../StylesheetUtil';
 import {
   addTimeInfoString,
@@ -27,12 +26,13 @@ import { getSportsAddToCalendarUrl, isCurrentEvent } from '../live/WatchLiveUtil
 /** A copy of an event's record with what the host needs to play it live. */
 export function adaptAssetForPlayout({ attributes }: CmsNode, asset: LinearEventRecord): LinearEventRecord {
   const start = asset.startTimeEpoch ?? 0;
-  const duration = asset.durationSeconds ?? 0;
+  const duration = getFloat(attributes?.durationSeconds) ?? 0;
   return {
     ...asset,
     ...getTimeFields(start, start + duration),
     durationInSeconds: duration,
     eventId: attributes?.eventId ?? null,
+    hasSubtitles: Boolean(attributes?.hasSubtitles),
     hasAudioDescription: attributes?.hasAudioDescription ?? null,
     timeInfoString: addTimeInfoString(start, duration),
     timeProgressedString: addTimeProgressedString(start),
@@ -46,7 +46,13 @@ export function adaptAssetForPlayout({ attributes }: CmsNode, asset: LinearEvent
 }
 
 /** A live event as an item of a rail. */
-export function adaptLinearEvent(node: CmsNode, rail: Rail, page: PageContext): LinearEventRecord {
+export function adaptLinearEvent(
+  node: CmsNode,
+  orientation?: string | null,
+  _childNodeTypes?: readonly string[],
+  inheritedPrivacyRestrictions?: readonly string[],
+  page = pageContext(),
+): LinearEventRecord {
   const attributes = node.attributes ?? {};
   const { startTimeEpoch, contentSegments } = attributes;
   const durationSeconds = getFloat(attributes.durationSeconds);
@@ -76,10 +82,10 @@ export function adaptLinearEvent(node: CmsNode, rail: Rail, page: PageContext): 
     ottCertificate: attributes.ottCertificate ?? null,
     classification,
     isAvailable: attributes.deviceAvailability?.available ?? null,
-    privacyRestrictions: uniteRestrictions(attributes.privacyRestrictions, rail.privacyRestrictions),
+    privacyRestrictions: uniteRestrictions(attributes.privacyRestrictions, inheritedPrivacyRestrictions),
     contentSegments: listOf(contentSegments),
     showPremiumBadge: shouldShowPremiumBadgeForContent({ contentSegments }, page),
-    ...getImages(node, rail.orientation),
+    ...getImages(node, orientation),
     ...getChannelLogoImages(node),
   };
   return isNow ? adaptAssetForPlayout(node, event) : event;

@@ -1,16 +1,14 @@
 import type { ProgrammeRecord } from '../../host/records/catalogue';
-import { pageContext } from '../PageContext';
 import { nodeOf, prepareAdapters } from '../../../test/catalogue';
 import type { NodeAttributes, StreamFormat } from '../nodes';
 import { adaptProgramme } from './ProgrammeAdapter';
 
 beforeEach(() => prepareAdapters());
 
-const adapt = (attributes: NodeAttributes) =>
-  adaptProgramme({ type: 'ASSET/PROGRAMME', id: 'a', attributes }, pageContext());
+const adapt = (attributes: NodeAttributes) => adaptProgramme({ type: 'ASSET/PROGRAMME', id: 'a', attributes });
 
 test('a film has all that its page and the player need', () => {
-  expect(adaptProgramme(nodeOf('salt-and-cedar', '(recs,shortforms)'), pageContext())).toMatchObject({
+  expect(adaptProgramme(nodeOf('salt-and-cedar', '(recs,shortforms)'))).toMatchObject({
     type: 'ASSET/PROGRAMME',
     endpoint: expect.stringMatching(/\/nodes\/salt-and-cedar$/) as string,
     contentId: 'salt-and-cedar-sd',
@@ -79,7 +77,7 @@ test('recommendations and short videos that the host could not open are left out
     node('3', { sectionNavigation: 'MOVIES' }),
   ];
   const relationships = { recs: { data: related }, shortforms: { data: related } };
-  const { recommendations, shortforms } = adaptProgramme({ type: 'ASSET/PROGRAMME', relationships }, pageContext());
+  const { recommendations, shortforms } = adaptProgramme({ type: 'ASSET/PROGRAMME', relationships });
   expect(recommendations.map(({ title }) => title)).toEqual(['One']);
   expect(shortforms.map(({ title }) => title)).toEqual(['One', 'Two']);
 });

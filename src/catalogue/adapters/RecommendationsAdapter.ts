@@ -3,7 +3,7 @@ import { adaptEach } from './adaptEach';
 import { getChannelLogoImages, getCountAsString, getImages } from './AdapterUtils';
 import { commonFields, contentFields, creditFields, detailFields } from './fields';
 import { type CmsNode, getPreferredFormat, getRelated } from '../nodes';
-import type { PageContext } from '../PageContext';
+import { type PageContext, pageContext } from '../PageContext';
 
 function adaptRecommendation(node: CmsNode, page: PageContext): RecommendationRecord {
   const attributes = node.attributes ?? {};
@@ -25,7 +25,7 @@ function adaptRecommendation(node: CmsNode, page: PageContext): RecommendationRe
 }
 
 /** The titles recommended with a title, without those that the host couldn't open. */
-export const adaptRecommendations = (node: CmsNode, page: PageContext): RecommendationRecord[] =>
+export const adaptRecommendations = (node: CmsNode, page = pageContext()): RecommendationRecord[] =>
   adaptEach(getRelated(node, 'recs'), (title) => adaptRecommendation(title, page)).filter(
     ({ endpoint, sectionNavigation, title }) => endpoint && sectionNavigation && title,
   );

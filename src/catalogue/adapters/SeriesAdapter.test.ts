@@ -1,4 +1,3 @@
-import { pageContext } from '../PageContext';
 import { nodeOf, prepareAdapters } from '../../../test/catalogue';
 import { adaptNextEpisode } from './EpisodeAdapter';
 import type { CmsNode, NodeAttributes } from '../nodes';
@@ -7,7 +6,7 @@ import { adaptSeries } from './SeriesAdapter';
 beforeEach(() => prepareAdapters());
 
 test('a series has its seasons with their episodes, and the one still to come', () => {
-  const series = adaptSeries(nodeOf('the-glass-valley', '(items(items,next_items),recs,shortforms)'), pageContext());
+  const series = adaptSeries(nodeOf('the-glass-valley', '(items(items,next_items),recs,shortforms)'));
   expect(series).toMatchObject({
     title: 'The Glass Valley',
     numberOfEpisodes: 3,
@@ -61,7 +60,6 @@ test('seasons and episodes stand by their numbers, without those that have nothi
       ],
       [season(11, [], [episode(1)]), season(undefined, [episode(1)])],
     ),
-    pageContext(),
   );
   expect(seasons.map(({ seasonNumber, title }) => [seasonNumber, title])).toEqual([
     [null, null],
@@ -73,20 +71,17 @@ test('seasons and episodes stand by their numbers, without those that have nothi
 });
 
 test('an episode still to come without a date is not called available', () => {
-  const { seasons } = adaptSeries(node('CATALOGUE/SERIES', {}, [season(1, [], [episode(1)])]), pageContext());
+  const { seasons } = adaptSeries(node('CATALOGUE/SERIES', {}, [season(1, [], [episode(1)])]));
   expect(seasons[0]?.nextAvailableEpisode?.availabilityInfo).toBe('Not available');
 });
 
 test('a series without a stream of its own goes by its counts', () => {
-  const series = adaptSeries(
-    node('CATALOGUE/SERIES', { availableSeasonCount: 2, availableEpisodeCount: 0 }),
-    pageContext(),
-  );
+  const series = adaptSeries(node('CATALOGUE/SERIES', { availableSeasonCount: 2, availableEpisodeCount: 0 }));
   expect(series).toMatchObject({ isAvailable: false, seasonsAsString: '2 Seasons', episodesAsString: '0 Episodes' });
   expect(series).not.toHaveProperty('availabilityInfo');
 });
 
 test('the next episode is the first that follows', () => {
-  expect(adaptNextEpisode(nodeOf('harbour-street-s1e3', '(next)'), pageContext())?.title).toBe('Eight Bells');
-  expect(adaptNextEpisode(nodeOf('salt-and-cedar', '(next)'), pageContext())).toBeNull();
+  expect(adaptNextEpisode(nodeOf('harbour-street-s1e3', '(next)'))?.title).toBe('Eight Bells');
+  expect(adaptNextEpisode(nodeOf('salt-and-cedar', '(next)'))).toBeNull();
 });

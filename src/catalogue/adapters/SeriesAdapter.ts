@@ -14,7 +14,7 @@ import { getSeriesAvailability } from './AvailabilityHelper';
 import { adaptEpisodes, adaptNextAvailableEpisode } from './EpisodeAdapter';
 import { commonFields, streamFields } from './fields';
 import { type CmsNode, getItems, getRelated } from '../nodes';
-import type { PageContext } from '../PageContext';
+import { type PageContext, pageContext } from '../PageContext';
 import { adaptRecommendations } from './RecommendationsAdapter';
 import { adaptShortforms } from './ShortformsAdapter';
 
@@ -34,7 +34,7 @@ function adaptSeason(season: CmsNode, page: PageContext): SeasonRecord {
 }
 
 /** Those on offer and those to come, by their numbers, without those that have nothing to show. */
-export function adaptSeasons(series: CmsNode, page: PageContext): SeasonRecord[] {
+export function adaptSeasons(series: CmsNode, page = pageContext()): SeasonRecord[] {
   const seasons = [...getItems(series), ...getRelated(series, 'next_items')].filter(
     ({ type }) => type === HexoConstants.NodeTypes.CATALOGUE.SEASON,
   );
@@ -43,7 +43,7 @@ export function adaptSeasons(series: CmsNode, page: PageContext): SeasonRecord[]
     .sort((a, b) => (a.seasonNumber ?? 0) - (b.seasonNumber ?? 0));
 }
 
-export function adaptSeries(node: CmsNode, page: PageContext): SeriesRecord {
+export function adaptSeries(node: CmsNode, page = pageContext()): SeriesRecord {
   const attributes = node.attributes ?? {};
   return {
     seriesUuid: attributes.seriesUuid ?? null,

@@ -3,10 +3,13 @@ import { adaptEach } from './adaptEach';
 import { getChannelLogoImages, getCountAsString, getImages, getShortformVideoTypes } from './AdapterUtils';
 import { commonFields, contentFields } from './fields';
 import { type CmsNode, getRelated } from '../nodes';
-import type { PageContext } from '../PageContext';
+import { isShortform } from './nodeTypes';
+import { type PageContext, pageContext } from '../PageContext';
 import { computeRatingProps } from './RatingHelper';
 
-export function adaptShortform(node: CmsNode, page: PageContext): ShortformRecord {
+type ShortformNode = CmsNode & { type: `ASSET/SHORTFORM${string}` };
+
+export function adaptShortform(node: CmsNode, page = pageContext()): ShortformRecord {
   const attributes = node.attributes ?? {};
   return {
     videoType: getShortformVideoTypes(node, page),
@@ -26,8 +29,12 @@ export function adaptShortform(node: CmsNode, page: PageContext): ShortformRecor
   };
 }
 
-/** The short videos that belong to a title, without those that the host couldn't open. */
-export const adaptShortforms = (node: CmsNode, page: PageContext): ShortformRecord[] =>
-  adaptEach(getRelated(node, 'shortforms'), (video) => adaptShortform(video, page)).filter(
+/** The short videos that belong to a title, without those that the host couldn't open; of a short video, itself. */
+export function adaptShortforms(node: ShortformNode, page?: PageContext): ShortformRecord;
+export function adaptShortforms(node: CmsNode, page?: PageContext): ShortformRecord[];
+export function adaptShortforms(node: CmsNode, page = pageContext()): ShortformRecord | ShortformRecord[] {
+  if (isShortform(node.type)) return adaptShortform(node, page);
+  return adaptEach(getRelated(node, 'shortforms'), (video) => adaptShortform(video, page)).filter(
     ({ endpoint, title }) => endpoint && title,
   );
+}

@@ -2,7 +2,7 @@ import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
 import type { TrendingRailRecord } from '../../host/records/catalogue';
 import { adaptCollections } from './CollectionsAdapter';
 import { type CmsNode, getItems } from '../nodes';
-import type { PageContext } from '../PageContext';
+import { type PageContext, pageContext } from '../PageContext';
 
 const { CATALOGUE, TRENDING } = HexoConstants.NodeTypes;
 
@@ -21,7 +21,7 @@ function adaptTrendingRail(collection: CmsNode, page: PageContext): TrendingRail
 }
 
 /** One entry for each collection, null for one without items. */
-export const adaptTrendingNow = (node: CmsNode, page: PageContext): (TrendingRailRecord | null)[] =>
+export const adaptTrendingNow = (node: CmsNode, page = pageContext()): (TrendingRailRecord | null)[] =>
   getItems(node)
     .filter(({ type }) => type === CATALOGUE.COLLECTION)
     .map((collection) => adaptTrendingRail(collection, page));

@@ -70,13 +70,13 @@ export function detailFields(node: CmsNode, page: PageContext) {
     accessChannel: attributes.channel?.accessChannel ?? null,
     certificate: filterCertificate(node),
     ottCertificate: attributes.ottCertificate ?? null,
-    genreList: getGenreList(node),
-    subGenreList: getSubGenreList(node),
     duration: getDurationStringFromRuntime(attributes.durationMinutes, page),
     durationMinutes: attributes.durationMinutes ?? null,
     durationSeconds: getDurationSecondsFromMilliseconds(attributes.durationMilliseconds),
     hasSubtitles: isTrue(attributes.closedCaptioned) || isTrue(attributes.subtitled),
     showPremiumBadge: shouldShowPremiumBadgeForContent(attributes, page),
+    ...getGenreList(node),
+    ...getSubGenreList(node),
   };
 }
 

@@ -1,11 +1,12 @@
 import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
 import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
+import { ClassificationConstants } from '../../foundation/constants/ClassificationConstants';
 import type { CmsNode } from '../nodes';
 
 const { ASSET, CATALOGUE } = HexoConstants.NodeTypes;
 
-const LinearAssets: readonly string[] = [ASSET.LINEAR, ASSET.LINEAR_EPG, ASSET.LIVE];
+export const LinearAssets: readonly string[] = [ASSET.LINEAR, ASSET.LINEAR_EPG, ASSET.LIVE];
 export const ShortformAssets: readonly string[] = [
   ASSET.SHORTFORM,
   ASSET.SHORTFORM_THEATRICAL,
@@ -22,9 +23,34 @@ export const ShortformAssets: readonly string[] = [
 /** Also of a kind that the app doesn't know yet. */
 export const isShortform = (type: string): boolean => type.includes(ASSET.SHORTFORM);
 
+/** @public A full replay of a past event. */
+export const isFullEventReplay = (type: string): boolean => type === ASSET.FER;
+
+/** @public */
+export const isLinkNode = (type: string): boolean => type === CATALOGUE.LINK;
+
+/** How analytics names what is watched: short-form videos are "sfv". */
+export const ProgramTypes = { LINEAR: 'linear', VOD: 'vod', SFV: 'sfv' } as const;
+
+/** @public For analytics. Takes nodes and records alike. */
+export function getProgramType({ type }: { type: string }): (typeof ProgramTypes)[keyof typeof ProgramTypes] {
+  if (LinearAssets.includes(type)) return ProgramTypes.LINEAR;
+  return ShortformAssets.includes(type) ? ProgramTypes.SFV : ProgramTypes.VOD;
+}
+
+type Classified = { classification?: string | null; seasonNumber?: number | null; episodeNumber?: number | null };
+
+/** @public By a record's classification, as the next two. */
+export const isMovie = ({ classification }: Classified): boolean => classification === ClassificationConstants.MOVIES;
+export const isSeries = ({ classification }: Classified): boolean =>
+  classification === ClassificationConstants.ENTERTAINMENT;
+/** @public Of the titles that somebody has begun: whether an episode can be named. */
+export const isSeriesCW = (record: Classified): boolean =>
+  isSeries(record) && Boolean(record.seasonNumber && record.episodeNumber);
+
 // What may stand under what
 
-const SupportedNodeTypes: Readonly<Record<string, readonly string[]>> = {
+export const SupportedNodeTypes: Readonly<Record<string, readonly string[]>> = {
   [CATALOGUE.GROUP]: [CATALOGUE.COLLECTION, CATALOGUE.LINK],
   [CATALOGUE.COLLECTION]: [
     ASSET.PROGRAMME,
@@ -45,7 +71,16 @@ export const isChildNodeTypeSupportedForNodeType = (childType: string, parentTyp
     ? Object.values(getConfigValue(ConfigConstants.SUPPORTED_NODE_TYPES) ?? {}).includes(childType)
     : (SupportedNodeTypes[parentType]?.includes(childType) ?? false);
 
+/** @public Whether a rail or page that holds these types has anything to show. */
+export const isOneOrMoreChildNodeTypeSupportedForNodeType = (
+  childTypes: readonly string[],
+  parentType: string,
+): boolean => SupportedNodeTypes[parentType]?.some((type) => childTypes.includes(type)) ?? false;
+
 // How a rail is drawn
+
+/** @public The forms of rails, as analytics names them. */
+export const CarouselTypes = { RAIL: 'rail', CLUSTER: 'cluster', CLUSTER_LARGE: 'cluster large' } as const;
 
 export const isAutoPlay = ({ attributes }: CmsNode): boolean => attributes?.renderHint?.autoplay === true;
 

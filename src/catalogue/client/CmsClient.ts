@@ -39,7 +39,7 @@ type Dependencies = {
 };
 
 /** What addresses lose before they are logged or reported. */
-const IDENTIFIERS: readonly SanitisingRule[] = [
+export const cmsSanitiseInputs: readonly SanitisingRule[] = [
   { match: /[a-fA-F0-9]{8}-[a-fA-F0-9]{4}-[a-fA-F0-9]{4}-[a-fA-F0-9]{4}-[a-fA-F0-9]{12}/, replacement: '{uuid}' },
   // Only from where the digits begin: looking from each of them takes the square of their number.
   { match: /(?<![0-9,])([0-9,]{1,})(?!\/.|\w)/, replacement: '{serviceKey}' },
@@ -68,7 +68,7 @@ const logCopy = (error: unknown) => logObject(error, 'copy of a page');
  */
 export const ottCmsService = singletonFromFactory(({ fallbackStore, request, logger }: Dependencies) => {
   const store = isValidFallbackStore(fallbackStore) ? fallbackStore : null;
-  const sanitise = sanitiseInput(IDENTIFIERS);
+  const sanitise = sanitiseInput(cmsSanitiseInputs);
 
   async function requestBody(endpoint: string, { timeouts, ...values }: Configuration, extraHeaders?: HeaderMap) {
     const { device, territory, language, platform, proposition } = values;

@@ -38,15 +38,25 @@ export class NetworkError extends CmsError {
   }
 }
 
-const ERR_MSG_NO_FALLBACK_VALUE = 'Value not found in fallback';
+export const ERR_MSG_NO_FALLBACK_VALUE = 'Value not found in fallback';
 
-/** Nothing is stored for an address, and no request was to be made. */
+/** Nothing is stored for an address, and no request was to be made. Its message is always the same. */
 export class FallbackError extends OttError {
   override name = ERR_MSG_NO_FALLBACK_VALUE;
-  constructor() {
-    super(ERR_MSG_NO_FALLBACK_VALUE);
+  constructor(_message?: unknown, options?: Options) {
+    super(ERR_MSG_NO_FALLBACK_VALUE, options);
   }
 }
+
+// As rejections, for steps of a chain
+
+export const createMalformedDataError = (errorDetail?: unknown): Promise<never> =>
+  Promise.reject(new MalformedDataError(errorDetail));
+export const createParsingDataError = (errorDetail?: unknown): Promise<never> =>
+  Promise.reject(new ParsingDataError(errorDetail));
+/** @public For clients that tell a failed connection from other failures. */
+export const createNetworkError = (errorDetail?: unknown, url?: string): Promise<never> =>
+  Promise.reject(new NetworkError(errorDetail, {}, url));
 
 /** What a request that yields nothing to show is refused with: a plain record, for the host. */
 export const noDataError = (): unknown => ({ message: getLabel('pdp.errorNoData') }) satisfies ContentErrorRecord;

@@ -15,7 +15,7 @@ import { getLabel } from '../../labels/getLabel';
 
 /** "Started 3 mins ago" for the first five minutes, then how long it still runs. */
 export function getTimeInfoString(
-  { startTimeEpoch = 0, durationInSeconds = 0 }: { startTimeEpoch?: Epoch; durationInSeconds?: number },
+  { startTimeEpoch = 0, durationInSeconds = 0 }: { startTimeEpoch?: Epoch; durationInSeconds?: number | string },
   currentEpoch: number,
 ): string {
   const start = Number(startTimeEpoch);
@@ -25,7 +25,7 @@ export function getTimeInfoString(
       since === 1 ? getLabel('pdp.duration.minute.medium') : getLabel('pdp.duration.minute.medium.v2', since);
     return `${getLabel('pdp.watch_live.started')} ${since} ${unit} ${getLabel('pdp.watch_live.ago')}`;
   }
-  const left = Math.ceil((start + durationInSeconds - currentEpoch) / 60);
+  const left = Math.ceil((start + Number(durationInSeconds) - currentEpoch) / 60);
   if (left <= 1) return getLabel('pdp.watch_live.one_minute_left');
   if (left < 60) return `${left} ${getLabel('pdp.watch_live.mins_left')}`;
   const hours = `${Math.floor(left / 60)}${getLabel('pdp.duration.hour.short')}`;

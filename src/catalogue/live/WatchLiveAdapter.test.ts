@@ -1,4 +1,3 @@
-import { pageContext } from '../PageContext';
 import { prepareAdapters } from '../../../test/catalogue';
 import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
@@ -65,7 +64,7 @@ test.each<[string, LiveEventRecord, LiveEventRecord]>([
   ],
 ])('the programme on air %s', (_, now, expected) => {
   const record = channel({ now });
-  expect(adaptWatchLiveAsset(record, NOW, pageContext())).toBe(record);
+  expect(adaptWatchLiveAsset(record, NOW)).toBe(record);
   expect(record.now).toMatchObject(expected);
 });
 
@@ -102,7 +101,7 @@ test('all that the host gets of a programme, on air and in the guide', () => {
     backgroundUrl: 'https://i.example/21-9',
   };
   const logo = { channelLogoStyle: 'fill', channelLogoHeightPercentage: 0.12, channelLogoImageUrlTemplate: undefined };
-  const { now } = adaptWatchLiveAsset({ ...channel({ now: { ...sent } }), ...logo }, NOW, pageContext());
+  const { now } = adaptWatchLiveAsset({ ...channel({ now: { ...sent } }), ...logo }, NOW);
   expect(now).toEqual({
     ...both,
     ...logo,
@@ -115,7 +114,7 @@ test('all that the host gets of a programme, on air and in the guide', () => {
     shouldShowAddToCalendar: false,
   });
   const logos = 'https://images.qortv.example/pd-logo/zelchb_12';
-  expect(adaptLiveAsset({ ...sent }, '12', 'SPORTS', NOW, pageContext())).toEqual({
+  expect(adaptLiveAsset({ ...sent }, '12', 'SPORTS', NOW)).toEqual({
     ...both,
     channelImageUrl: `${logos}_lightqor/{width}/{height}`,
     channelImageUrlAlt: `${logos}_darkqor/{width}/{height}`,
@@ -131,7 +130,7 @@ test.each([
   ['later today', at(23, 59), 'Today'],
   ['after midnight', at(24, 1), 'Tomorrow'],
 ])('the next programme starts %s', (_, start, dayLabel) => {
-  const { next } = adaptWatchLiveAsset(channel({ next: event(start, 30) }), NOW, pageContext());
+  const { next } = adaptWatchLiveAsset(channel({ next: event(start, 30) }), NOW);
   expect(next).toMatchObject({ dayLabel, isNow: false, isPlayable: false, shouldShowAddToCalendar: true });
   expect(next).not.toHaveProperty('progress');
 });
@@ -142,11 +141,11 @@ test('a channel without logos has those of its service key, and so have its prog
     channelImageUrlAlt: expect.stringContaining('/pd-logo/zelchb_12_darkqor/{width}/{height}') as string,
   };
   const record = channel({ channelImageUrl: null, now: event(NOW, 60), next: event(NOW + 3600, 60) });
-  expect(adaptWatchLiveAsset(record, NOW, pageContext())).toMatchObject({ ...logos, now: logos, next: logos });
+  expect(adaptWatchLiveAsset(record, NOW)).toMatchObject({ ...logos, now: logos, next: logos });
 });
 
 test('an event of the guide that is still to come', () => {
-  const coming = adaptLiveAsset(event(NOW + 1800, 60), '12', 'SPORTS', NOW, pageContext());
+  const coming = adaptLiveAsset(event(NOW + 1800, 60), '12', 'SPORTS', NOW);
   expect(coming).toMatchObject({
     serviceKey: '12',
     classification: 'SPORTS',
@@ -157,14 +156,13 @@ test('an event of the guide that is still to come', () => {
     expectsChannelTitle: true,
   });
   expect(coming).not.toHaveProperty('isNow');
-  expect(adaptLiveAsset(event(NOW - 60, 60), '12', 'SPORTS', NOW, pageContext())).toMatchObject({ isNow: true });
+  expect(adaptLiveAsset(event(NOW - 60, 60), '12', 'SPORTS', NOW)).toMatchObject({ isNow: true });
 });
 
 test('a tile of a sports rail', () => {
   const { now, channelName } = adaptWatchLiveAsset(
     channel({ channelName: 'Arena', now: event(NOW - 60, 60, { title: 'Tamar v Solway' }) }),
     NOW,
-    pageContext(),
   );
   expect(adaptLiveAssetForRails({ now: now!, channelName })).toMatchObject({
     identifier: '12',

@@ -1,7 +1,6 @@
 import { isRecord } from '../../foundation/objects';
-import type { PageContext } from '../PageContext';
+import { type PageContext, pageContext } from '../PageContext';
 import { addresses } from '../../foundation/addresses';
-import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
 import {
   convertEpochToNumber,
   formatEpoch,
@@ -27,7 +26,7 @@ import {
   getLinearEventSynopsisAvailability,
   getTimeFields,
 } from './TimeUtils';
-import { getSportsAddToCalendarUrl, isCurrentEvent, timesOf } from './WatchLiveUtil';
+import { getSportsAddToCalendarUrl, isCurrentEvent, timesOf, WatchLiveConstants } from './WatchLiveUtil';
 
 /** Epochs. */
 type Times = NonNullable<ReturnType<typeof timesOf>>;
@@ -39,7 +38,7 @@ function describeTimes(event: LiveEventRecord, { start, end }: Times, page: Page
     durationInSeconds: end - start,
     dateTime: formatEpoch(start, getDateTimeFormat(TimeConstants.WATCH_LIVE_DATE)),
     durationString: getDurationStringFromRuntime(Math.round((end - start) / 60), page),
-    type: HexoConstants.NodeTypes.ASSET.LIVE,
+    type: WatchLiveConstants.ASSET.WATCH_LIVE,
     parentalRatingCode: certificate,
     certificate,
   };
@@ -77,7 +76,11 @@ const getDayLabel = ({ start }: Times) =>
   getLabel(getDiffInDaysFromEpoch(getCurrentEpoch(), start) === 0 ? 'pdp.watch_live.today' : 'pdp.watch_live.tomorrow');
 
 /** Completes a channel's record and its two programmes: the record itself, not a copy. */
-export function adaptWatchLiveAsset(record: WatchLiveRecord, currentEpoch: number, page: PageContext): WatchLiveRecord {
+export function adaptWatchLiveAsset(
+  record: WatchLiveRecord,
+  currentEpoch: number,
+  page = pageContext(),
+): WatchLiveRecord {
   if (!record.channelImageUrl) Object.assign(record, getFallbackLogos(record.serviceKey));
   const { now, next, classification } = record;
   const ofChannel = {
@@ -133,7 +136,7 @@ export function adaptLiveAsset(
   serviceKey: string | undefined,
   classification: string,
   currentEpoch: number,
-  page: PageContext,
+  page = pageContext(),
 ): LiveEventRecord {
   const times = timesOf(event);
   Object.assign(
@@ -183,7 +186,7 @@ export function adaptLiveAssetForRails({ now, channelName }: WatchLiveRecord & {
     listAvailability: getLinearEventListAvailability(startTimeEpoch, durationInSeconds),
     channelName,
     channelLogoPDPHeightPercentage: 0.33,
-    sectionNavigation: HexoConstants.SectionNavigationTypes.SPORTS,
+    sectionNavigation: WatchLiveConstants.ASSET.SPORT,
     isAvailable: true,
     synopsis: null,
     endpoint: null,

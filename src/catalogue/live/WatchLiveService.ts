@@ -8,7 +8,7 @@ import { getLanguageSync } from '../../foundation/documents/LanguageService';
 import { logObject } from '../../foundation/logObject';
 import { PATIENCE } from '../../foundation/patience';
 import { requestWrapper } from '../../foundation/requests/RequestWrapperService';
-import { TerritoryUtils } from '../../foundation/TerritoryUtils';
+import { mergePPT, TerritoryUtils } from '../../foundation/TerritoryUtils';
 import type {
   ChannelRecord,
   LinkedChannel,
@@ -145,8 +145,19 @@ async function getWatchLiveOfChannels(channels: ChannelRecord[]): Promise<WatchL
   );
 }
 
-export const getWatchLiveForSection = async (sectionNavigation: string): Promise<WatchLiveRecord[]> =>
-  getWatchLiveOfChannels(await fetchChannelsOfSection(sectionNavigation));
+/** `shouldUseOverride`: the market may show another section's channels here. So far none does. */
+export const getSectionValue = (sectionNavigation: string, shouldUseOverride = false): string =>
+  shouldUseOverride ? mergePPT({ default: { sectionNavigation } }).sectionNavigation : sectionNavigation;
+
+export const getWatchLiveForSection = async (
+  sectionNavigation: string,
+  shouldUseOverride = false,
+): Promise<WatchLiveRecord[]> =>
+  getWatchLiveOfChannels(await fetchChannelsOfSection(getSectionValue(sectionNavigation, shouldUseOverride)));
+
+/** @public A section's channels as it names them itself, whatever the market shows there. */
+export const getNowNextForSection = (sectionNavigation: string): Promise<WatchLiveRecord[]> =>
+  getWatchLiveForSection(sectionNavigation);
 
 export const getWatchLiveForClassification = async (classification: string): Promise<WatchLiveRecord[]> =>
   getWatchLiveOfChannels(await fetchChannels(`classification=[${encodeURIComponent(classification)}]`));
@@ -163,7 +174,7 @@ export const getWatchLiveChannel = (nowAndNextUrl: string, classification: strin
 
 /** What is on air on each channel of a section. */
 export async function getWatchLiveNowListings(sectionNavigation: string): Promise<LiveListingRecord[]> {
-  const records = await getWatchLiveForSection(sectionNavigation);
+  const records = await getWatchLiveForSection(sectionNavigation, true);
   return records
     .map(({ now, next, nowAndNextUrl, channelName }) => ({
       ...now,
@@ -179,7 +190,7 @@ export async function getWatchLiveNowListings(sectionNavigation: string): Promis
 export const getWatchLiveNowListingsForRails = async (sectionNavigation: string, railIdentifier: string) => ({
   nowNextData: await getWatchLiveNowListings(sectionNavigation),
   railIdentifier,
-  sectionNavigation,
+  sectionNavigation: getSectionValue(sectionNavigation, true),
 });
 
 // Guide

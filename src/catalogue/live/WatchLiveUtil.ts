@@ -10,6 +10,17 @@ import {
 } from '../../foundation/time/DateUtil';
 import { isAndroid } from '../../host/platform';
 
+/** How live programmes name their type, their section and their classification. */
+export const WatchLiveConstants = {
+  ASSET: {
+    MOVIE: 'MOVIES',
+    ENTERTAINMENT: 'ENTERTAINMENT',
+    SPORT: 'SPORTS',
+    WATCH_LIVE: 'WATCH_LIVE',
+    KIDS: 'KIDS',
+  },
+} as const;
+
 /** Times are epochs, durations are in seconds. */
 type LiveEvent = { startTimeEpoch?: Epoch | null; durationInSeconds?: string | number | null };
 

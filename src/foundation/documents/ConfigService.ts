@@ -2,7 +2,7 @@ import type { Territory } from '../../host/contract';
 import { ConfigurationService, type DocumentOptions } from './ConfigurationService';
 import { ErrorConstants } from '../constants/ErrorConstants';
 import { featureToggleInitialise, type SwitchTree } from './featureToggles';
-import { type HexoConfig, HexoConfigService } from './HexoConfigService';
+import { getHexoConfig, type HexoConfig, HexoConfigService, initialiseHexoConfigUtil } from './HexoConfigService';
 import { getPropertyFromObject } from '../objects';
 import type { Patience } from '../patience';
 import { ServiceLocator, ServiceTokens } from '../ServiceLocator';
@@ -172,14 +172,12 @@ export class ConfigService {
       this.fetchSwitches(territory, patience).catch(withCode(FEATURE_SWITCHES)),
     ]);
 
-    const hexo = new HexoConfigService(document);
-    if (ServiceLocator.has(ServiceTokens.HEXO_CONFIG)) ServiceLocator.unregister(ServiceTokens.HEXO_CONFIG);
-    ServiceLocator.register(ServiceTokens.HEXO_CONFIG, hexo);
+    initialiseHexoConfigUtil(document);
     const isRebrand = theStore().getState().app.isRebrand ?? false;
     this.configData = {
       ...document,
       featureToggles,
-      chromecastConfig: chromecastConfig(document, featureToggles, stylesheet, hexo.getConfig(), isRebrand),
+      chromecastConfig: chromecastConfig(document, featureToggles, stylesheet, getHexoConfig(), isRebrand),
       stylesheet,
     };
     return this.configData;

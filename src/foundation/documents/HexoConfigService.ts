@@ -85,6 +85,13 @@ export class HexoConfigService {
   getVersion = () => this.config.HEXO_VERSION.replaceAll('/', '');
 }
 
+/** Puts the addresses of this document in the place of earlier ones. */
+export function initialiseHexoConfigUtil(document: ConstructorParameters<typeof HexoConfigService>[0]): void {
+  const service = new HexoConfigService(document);
+  if (ServiceLocator.has(ServiceTokens.HEXO_CONFIG)) ServiceLocator.unregister(ServiceTokens.HEXO_CONFIG);
+  ServiceLocator.register(ServiceTokens.HEXO_CONFIG, service);
+}
+
 /** Fails before the configuration has loaded. */
 export const getHexoConfig = () => ServiceLocator(ServiceTokens.HEXO_CONFIG).getConfig();
 export const getHexoConfigVersion = () => ServiceLocator(ServiceTokens.HEXO_CONFIG).getVersion();
