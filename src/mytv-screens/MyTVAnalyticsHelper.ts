@@ -5,14 +5,15 @@ import { getOnlineStatus } from '../foundation/NetworkUtil';
 import { getPropertyFromObject } from '../foundation/objects';
 import type { TrackingSection } from '../host/contract';
 import type { MyTvRoute, ShortcutVariables } from '../host/records/myTv';
+import { RouteIdentifier } from '../mytv/MyTvConstants';
 
 const { INTERACTION_TYPE, PAGE_TYPE, SCREEN_NAME, SCREEN_VALUE, TRACK_ACTIONS } = AnalyticsConstants;
 
 /** The tabs' names in the reports. What has none isn't reported. */
 export const MyTVAnalyticsSections = {
-  'mytv.continue_watching': 'continue watching',
-  'mytv.watch_list': 'watchlist',
-  'mytv.downloads': 'my downloads',
+  [RouteIdentifier.CONTINUE_WATCHING]: 'continue watching',
+  [RouteIdentifier.WATCHLIST]: 'watchlist',
+  [RouteIdentifier.DOWNLOADS]: 'my downloads',
 } as const satisfies Record<MyTvRoute, string>;
 
 type TabNames = {
@@ -26,15 +27,20 @@ type TabNames = {
 };
 
 const tabs: Record<MyTvRoute, TabNames> = {
-  'mytv.continue_watching': {
+  [RouteIdentifier.CONTINUE_WATCHING]: {
     playOrigin: 'continue_watching',
     railName: 'mytv continue watching',
     journey: 'continue-watching',
     column: 1,
     inAppFeature: 'MyTVContinueWatching',
   },
-  'mytv.watch_list': { playOrigin: 'watchlist', railName: 'mytv watchlist', journey: 'watchlist' },
-  'mytv.downloads': { playOrigin: 'my downloads', railName: 'my downloads', journey: 'my downloads', column: 1 },
+  [RouteIdentifier.WATCHLIST]: { playOrigin: 'watchlist', railName: 'mytv watchlist', journey: 'watchlist' },
+  [RouteIdentifier.DOWNLOADS]: {
+    playOrigin: 'my downloads',
+    railName: 'my downloads',
+    journey: 'my downloads',
+    column: 1,
+  },
 };
 
 /** A tab's, or any other text. */

@@ -7,6 +7,7 @@ import type { Thunk } from '../state/store';
 import { openOnce } from '../ui/openOnce';
 import { ViewHelper } from '../ui/ViewHelper';
 import { trackClick } from './MyTVAnalyticsHelper';
+import { RouteIdentifier } from '../mytv/MyTvConstants';
 
 /** What the host is given comes first; it still sees a new arrival as new. */
 const press =
@@ -15,7 +16,7 @@ const press =
   (dispatch) =>
     openOnce(() => {
       open(data);
-      if (route === 'mytv.continue_watching' && data.isNewArrival)
+      if (route === RouteIdentifier.CONTINUE_WATCHING && data.isNewArrival)
         inBackground(dispatch(markContinueWatchingAssetAsRead(data)), 'mark an episode as seen');
       trackClick(actionName, route, data, index + 1);
     });

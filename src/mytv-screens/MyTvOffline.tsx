@@ -13,6 +13,7 @@ import { createStyles } from '../ui/styles';
 import { ViewHelper } from '../ui/ViewHelper';
 import { ZelButton } from '../ui/ZelButton';
 import { ZelText } from '../ui/ZelText';
+import { DeepLinkRoutes, RouteIdentifier } from '../mytv/MyTvConstants';
 
 const getStyles = createStyles(({ isIOS, isTablet }, inPopover: boolean) => {
   const isLarge = isIOS || isTablet;
@@ -56,7 +57,7 @@ export function MyTvOffline({ navigation, popover = false, isShown = true, onPre
   const reload = () => inBackground(dispatch(refreshMyTv()), 'lists of My TV');
   function redirect(page: Page) {
     if (onPress) onPress(page);
-    else if (page === 'kidsDownloads') ViewHelper.startScreen(page);
+    else if (page === DeepLinkRoutes.KIDS_DOWNLOADS) ViewHelper.startScreen(page);
     else navigation.navigate(page);
   }
   // Nobody is told of the tabs beside the one that is seen.
@@ -84,7 +85,7 @@ export function MyTvOffline({ navigation, popover = false, isShown = true, onPre
               {...button}
               style={styles.button}
               message={getLabel('offline.alert.button.downloads')}
-              onPress={() => redirect('mytv.downloads')}
+              onPress={() => redirect(RouteIdentifier.DOWNLOADS)}
               testID="go_to_downloads"
             />
           )}
@@ -93,7 +94,7 @@ export function MyTvOffline({ navigation, popover = false, isShown = true, onPre
               {...button}
               style={styles.button}
               message={getLabel('offline.alert.button')}
-              onPress={() => redirect('kidsDownloads')}
+              onPress={() => redirect(DeepLinkRoutes.KIDS_DOWNLOADS)}
               testID="go_to_kids_downloads"
             />
           )}

@@ -7,11 +7,12 @@ import { createStyles } from '../ui/styles';
 import { useLineBreaks } from '../ui/useLineBreaks';
 import { ZelText } from '../ui/ZelText';
 import { usePopover } from './MyTvPopover';
+import { AccessibilityLabels, RouteIdentifier } from '../mytv/MyTvConstants';
 
 const icons: Record<MyTvRoute, { uri: string }> = {
-  'mytv.continue_watching': Images.icon.universal.continueWatching,
-  'mytv.watch_list': Images.icon.universal.watchlist,
-  'mytv.downloads': Images.icon.universal.download,
+  [RouteIdentifier.CONTINUE_WATCHING]: Images.icon.universal.continueWatching,
+  [RouteIdentifier.WATCHLIST]: Images.icon.universal.watchlist,
+  [RouteIdentifier.DOWNLOADS]: Images.icon.universal.download,
 };
 
 const getStyles = createStyles(({ isIOS, isTablet }, inPopover: boolean) => {
@@ -47,10 +48,10 @@ export function MyTvPlaceholder({ routeKey, popover }: Props) {
       <View style={styles.disc}>
         <Image source={icons[routeKey]} style={styles.icon} />
       </View>
-      <ZelText style={styles.header} accessibilityRole="header" testID="placeholder_title">
+      <ZelText style={styles.header} accessibilityRole="header" testID={AccessibilityLabels.Placeholder.TITLE}>
         {breakLines(getLabel(`${routeKey}.no_data.header`))}
       </ZelText>
-      <ZelText style={styles.description} testID="placeholder_subTitle">
+      <ZelText style={styles.description} testID={AccessibilityLabels.Placeholder.SUB_TITLE}>
         {breakLines(getLabel(`${routeKey}.no_data.description`))}
       </ZelText>
     </View>

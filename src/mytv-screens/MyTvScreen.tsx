@@ -24,6 +24,7 @@ import { trackTab, updateDeleteMode } from './MyTvScreenActions';
 import { MyTvSelector } from './MyTvSelector';
 import { PagingView } from './PagingView';
 import { getStateForScreen } from './tabStates';
+import { RouteIdentifier } from '../mytv/MyTvConstants';
 
 type Props = AppScreens['MyTvScreen'];
 
@@ -69,7 +70,7 @@ export function MyTvScreen({ popover, initialRoute, shouldRefresh, isOffline, ex
   const select = useEffectEvent(() => void (shown && dispatch(setSelectedRoute(shown))));
   useLayoutEffect(() => select(), []);
   const open = useEffectEvent(() => {
-    if (shown && shown !== 'mytv.downloads') track(shown);
+    if (shown && shown !== RouteIdentifier.DOWNLOADS) track(shown);
     if (shouldRefresh) inBackground(dispatch(refreshMyTv()), 'lists of My TV');
     hideBadge();
   });
@@ -88,7 +89,7 @@ export function MyTvScreen({ popover, initialRoute, shouldRefresh, isOffline, ex
   const reportedHeight = useRef(0);
   const reportPopoverHeight = useEffectEvent(() => {
     if (!popover) return;
-    const isDownloads = shown === 'mytv.downloads';
+    const isDownloads = shown === RouteIdentifier.DOWNLOADS;
     const cellHeight = isDownloads
       ? getNonStackedCellHeightFromWidth(popover.width)
       : MyTvCell.getSize('standard', popover.width, fontScale)!.height;

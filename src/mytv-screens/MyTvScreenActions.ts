@@ -4,6 +4,7 @@ import type { MyTvRoute, ShortcutVariables } from '../host/records/myTv';
 import type { Thunk } from '../state/store';
 import { getLocalVariablesForTrackState, trackView } from './MyTVAnalyticsHelper';
 import { getStateForScreen } from './tabStates';
+import { RouteIdentifier } from '../mytv/MyTvConstants';
 
 type View = { isFirst: boolean; numberOfColumns: number; shortcut?: ShortcutVariables };
 
@@ -12,7 +13,7 @@ export const trackTab =
   (route: MyTvRoute, { isFirst, numberOfColumns, shortcut }: View): Thunk =>
   (_, getState) => {
     const state = getState();
-    const isList = route !== 'mytv.downloads';
+    const isList = route !== RouteIdentifier.DOWNLOADS;
     const hasBadge = isFirst && isList && state.continueWatching.arrivingContentBadgeVisible;
     const { assets } = getStateForScreen(route, state);
     const variables = getLocalVariablesForTrackState(route, hasBadge, assets, numberOfColumns);
@@ -24,6 +25,6 @@ export const trackTab =
 export const updateDeleteMode =
   (prevRoute: MyTvRoute): Thunk =>
   (dispatch, getState) => {
-    if (prevRoute !== 'mytv.downloads' || !getState().downloads.delete) return;
+    if (prevRoute !== RouteIdentifier.DOWNLOADS || !getState().downloads.delete) return;
     dispatch(isAndroid() ? exitDeleteMode() : toggleDeleteMode());
   };

@@ -1,12 +1,12 @@
 import { TouchableHighlight, useWindowDimensions, View } from 'react-native';
 import type { MyTvRoute } from '../host/records/myTv';
-import { getLabel } from '../labels/getLabel';
 import { Colors } from '../ui/Colors';
 import { NavigationBackHandler } from '../ui/NavigationBackHandler';
 import { createStyles } from '../ui/styles';
 import { ZelText } from '../ui/ZelText';
 import { SelectorHeight, usePopover } from './MyTvPopover';
 import { useDebounce } from './useDebounce';
+import { AccessibilityLabels, MyTvCategoryLabel } from '../mytv/MyTvConstants';
 
 const LARGEST_TITLE_SCALE = 1.1;
 
@@ -58,9 +58,13 @@ function Cell({ route, isSelected, onPress }: CellProps) {
         // All titles have to find room in one row.
         adjustsFontSizeToFit
         maxFontSizeMultiplier={LARGEST_TITLE_SCALE}
-        testID={isSelected ? 'tabTitle_selected' : 'tabTitle_unselected'}
+        testID={
+          isSelected
+            ? AccessibilityLabels.Selector.Tab.TITLE_SELECTED
+            : AccessibilityLabels.Selector.Tab.TITLE_UNSELECTED
+        }
       >
-        {getLabel(route)}
+        {MyTvCategoryLabel[route]}
       </ZelText>
     </TouchableHighlight>
   );

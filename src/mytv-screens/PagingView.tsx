@@ -5,6 +5,7 @@ import { createStyles } from '../ui/styles';
 import { DownloadsScreen } from './downloads/DownloadsScreen';
 import { MyTvList } from './MyTvList';
 import { useDebounce } from './useDebounce';
+import { RouteIdentifier } from '../mytv/MyTvConstants';
 
 type Props = {
   tabs: readonly MyTvRoute[];
@@ -82,7 +83,7 @@ export function PagingView({ tabs, shown, onShow }: Props) {
       {tabs.map((route) => (
         <View key={route} style={[styles.page, { width }]} aria-hidden={route !== shown}>
           {opened.includes(route) &&
-            (route === 'mytv.downloads' ? (
+            (route === RouteIdentifier.DOWNLOADS ? (
               <DownloadsScreen />
             ) : (
               <MyTvList route={route} navigation={{ navigate: onShow }} />

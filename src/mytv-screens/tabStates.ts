@@ -1,6 +1,7 @@
 import type { MyTvAssetRecord, MyTvRoute } from '../host/records/myTv';
 import type { DownloadRecord } from '../state/downloads';
 import type { RootState } from '../state/store';
+import { RouteIdentifier } from '../mytv/MyTvConstants';
 
 export type ListRoute = Exclude<MyTvRoute, 'mytv.downloads'>;
 type TabState<Asset> = Readonly<{ assets: readonly Asset[]; loading: boolean; error?: unknown }>;
@@ -14,8 +15,8 @@ export function getStateForScreen(
   route: string | null | undefined,
   { continueWatching, myTv, downloads }: RootState,
 ): TabState<unknown> {
-  if (route === 'mytv.downloads') return downloads;
-  if (route === 'mytv.watch_list') return myTv.watchlist;
-  if (route === 'mytv.continue_watching') return continueWatching;
+  if (route === RouteIdentifier.DOWNLOADS) return downloads;
+  if (route === RouteIdentifier.WATCHLIST) return myTv.watchlist;
+  if (route === RouteIdentifier.CONTINUE_WATCHING) return continueWatching;
   return { assets: [], loading: false, error: 'Something went wrong.' };
 }

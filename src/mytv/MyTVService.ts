@@ -9,6 +9,7 @@ import { getStore } from '../state/store';
 import { shouldReject } from './BookmarkingService';
 import { reloadWatchlist } from './MyTvActions';
 import * as MyTVAPIService from './MyTVAPIService';
+import { RouteIdentifier } from './MyTvConstants';
 /** @public The user's resume position of one title, for whoever knows it by its content alone. */
 export { getBookmarkForAsset as getAssetFromContinueWatching } from './BookmarkingHelpers';
 export { getContinueWatchingAssets, getWatchlist } from './userLists';
@@ -18,7 +19,7 @@ export const getCategories = async () => ({
   createHero: false,
   categories: [
     {
-      title: getLabel('mytv.watch_list'),
+      title: getLabel(RouteIdentifier.WATCHLIST),
       endpoint: getConfigValue(ConfigConstants.WATCHLIST_URL),
       identifier: '',
       type: '',

@@ -12,6 +12,7 @@ import {
 import { getStore, type Thunk } from '../state/store';
 import { listLoader, reloader, withKnownRecords } from './listLoader';
 import { getWatchlist } from './userLists';
+import { RouteIdentifier } from './MyTvConstants';
 
 const loadWatchlist = listLoader(
   watchlistRequestSent,
@@ -30,7 +31,7 @@ export const fetchWatchlistForNative = (): Promise<void> => getStore().dispatch(
 export const setSelectedRoute =
   (route: MyTvRoute): Thunk =>
   (dispatch) => {
-    if (isAndroid() && route === 'mytv.downloads') {
+    if (isAndroid() && route === RouteIdentifier.DOWNLOADS) {
       inBackground(host.RNDownloads.onDownloadsRendered(), 'downloads tab');
     }
     dispatch(selectedRouteSet(route));

@@ -10,6 +10,7 @@ import {
   PlayablePackshot,
 } from './MyTvCellComponents';
 import { getPackshotSize, getStyles, UnavailableOpacity } from './MyTvCellStyles';
+import { AccessibilityLabels } from '../../mytv/MyTvConstants';
 
 export function ContinueWatchingCell({ data, width, isFirst, isSeen, room, spoken, onPress, onPressPlay }: CellProps) {
   const styles = getStyles();
@@ -39,7 +40,7 @@ export function ContinueWatchingCell({ data, width, isFirst, isSeen, room, spoke
             logoStyle={styles.logoOnPackshot}
             onPressPlay={onPressPlay}
           />
-          <ProgressBar data={data} testID="my_tv_progress_bar" />
+          <ProgressBar data={data} testID={AccessibilityLabels.Cell.PROGRESS_BAR} />
           {data.isNewArrival && <BadgeView style={styles.newArrival} />}
         </View>
         <View style={[styles.texts, { opacity, height: room?.height }]}>

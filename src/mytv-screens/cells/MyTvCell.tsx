@@ -7,6 +7,7 @@ import { getSpoken, useSeen } from './MyTvCellComponents';
 import { getStandardCellHeight, getTextRoom } from './MyTvCellStyles';
 import { MyTvCellWide } from './MyTvCellWide';
 import { WatchListCell } from './WatchListCell';
+import { RouteIdentifier } from '../../mytv/MyTvConstants';
 
 /** A row with the picture beside the texts, or a tile. */
 const Type = { standard: 'standard', wide: 'wide' } as const;
@@ -36,12 +37,12 @@ function Cell({ type = 'standard', route, data, index, screenWidth, numberOfColu
     isFirst: index === 0,
     isSeen: useSeen(props.isViewable),
     room: popover && getTextRoom(width, fontScale),
-    spoken: getSpoken(data, route === 'mytv.continue_watching'),
+    spoken: getSpoken(data, route === RouteIdentifier.CONTINUE_WATCHING),
     onPress: () => props.onPress(data, index),
     onPressPlay: () => props.onPressPlay(data, index),
   };
   if (type === 'wide') return <MyTvCellWide {...cell} route={route} />;
-  return route === 'mytv.watch_list' ? <WatchListCell {...cell} /> : <ContinueWatchingCell {...cell} />;
+  return route === RouteIdentifier.WATCHLIST ? <WatchListCell {...cell} /> : <ContinueWatchingCell {...cell} />;
 }
 
 /** The height of a cell in a list of one column, for a person's text size. Null for a type that there isn't. */

@@ -22,6 +22,7 @@ import { ImageWithPlaceholder } from '../../ui/ImageWithPlaceholder';
 import { getSpokenProgress } from '../../ui/ProgressBar';
 import { ZelText } from '../../ui/ZelText';
 import { getStyles, Metrics, theme, UnderlayColor } from './MyTvCellStyles';
+import { AccessibilityLabels } from '../../mytv/MyTvConstants';
 
 export type CellProps = {
   data: MyTvAssetRecord;
@@ -58,7 +59,7 @@ export const CellTouchable = ({ spoken, onPressPlay, ...props }: TouchableProps)
     accessibilityActions={onPressPlay && [{ name: 'play', label: getAccessibilityLabel('accessibility.play.icon') }]}
     onAccessibilityAction={onPressPlay}
     accessibilityValue={spoken.value}
-    {...identified('asset_container', spoken.text)}
+    {...identified(AccessibilityLabels.Cell.CONTAINER, spoken.text)}
     {...props}
   />
 );
@@ -75,7 +76,7 @@ export const Packshot = ({ data: { landscapeUrl }, isSeen, width, ...props }: Pa
   <ImageWithPlaceholder
     source={{ uri: isSeen && landscapeUrl ? getResizedImageUrl(landscapeUrl, width) : null }}
     placeholderImage={Images.placeholder.grid.landscape}
-    testID="img_packshot"
+    testID={AccessibilityLabels.Cell.PACKSHOT}
     {...props}
   />
 );
@@ -117,7 +118,7 @@ export const MyTvCellPlayButton = ({ onPress, style }: { onPress: () => void; st
     onPress={() => onPress()}
     {...forFingers}
   >
-    <PlayIcon testID="playIcon" />
+    <PlayIcon testID={AccessibilityLabels.Cell.PLAY_ICON} />
   </TouchableHighlight>
 );
 
@@ -160,7 +161,7 @@ export function MyTvCellTitle({ style, numberOfLines, ...texts }: TextsProps & {
     <ZelText
       style={[getStyles().title, style]}
       numberOfLines={numberOfLines && Math.max(numberOfLines - others, 1)}
-      testID="txt_title"
+      testID={AccessibilityLabels.Cell.TITLE}
     >
       {texts.data?.seriesName || texts.data?.title}
     </ZelText>
@@ -173,7 +174,11 @@ const inOneLine = { numberOfLines: 1, adjustsFontSizeToFit: true, minimumFontSca
 export function MyTvCellSeasonEpisode(texts: TextsProps) {
   const number = getNumber(texts);
   return number ? (
-    <ZelText style={getStyles().line} {...(texts.numberOfLines && inOneLine)} testID="txt_season">
+    <ZelText
+      style={getStyles().line}
+      {...(texts.numberOfLines && inOneLine)}
+      testID={AccessibilityLabels.Cell.SEASON_AND_EP_NUMBER}
+    >
       {`${number} `}
     </ZelText>
   ) : null;
@@ -185,7 +190,11 @@ export function MyTvCellAvailability(texts: TextsProps) {
   const isNews = texts.isContinueWatching && texts.data?.isNewArrival;
   const colour = (isNews || texts.data?.isAvailable) && { color: Colors.PRIMARY_300 };
   return (
-    <ZelText style={[getStyles().line, colour]} {...(texts.numberOfLines && inOneLine)} testID="txt_available">
+    <ZelText
+      style={[getStyles().line, colour]}
+      {...(texts.numberOfLines && inOneLine)}
+      testID={AccessibilityLabels.Cell.AVAILABILITY}
+    >
       {text}
     </ZelText>
   );

@@ -13,6 +13,7 @@ import {
   PlayablePackshot,
 } from './MyTvCellComponents';
 import { getStyles, Metrics, UnavailableOpacity } from './MyTvCellStyles';
+import { AccessibilityLabels, RouteIdentifier } from '../../mytv/MyTvConstants';
 
 /** What a popover would reckon with if tiles stood there. */
 export const getCellHeight = (popoverWidth: number): number =>
@@ -37,10 +38,10 @@ export function MyTvCellWide({
       style={{ width, opacity: data.isAvailable ? 1 : UnavailableOpacity }}
       spoken={spoken}
       onPress={onPress}
-      onPressPlay={route === 'mytv.continue_watching' && data.isAvailable ? onPressPlay : undefined}
+      onPressPlay={route === RouteIdentifier.CONTINUE_WATCHING && data.isAvailable ? onPressPlay : undefined}
     >
       <View style={styles.tile}>
-        {route === 'mytv.watch_list' ? (
+        {route === RouteIdentifier.WATCHLIST ? (
           <>
             <Packshot addGradient {...packshot} />
             <View style={styles.tileTexts}>
@@ -60,7 +61,7 @@ export function MyTvCellWide({
               disabled={!data.isAvailable}
             />
             <View style={styles.tileProgress}>
-              <ProgressBar data={data} testID="my_tv_progress_bar" />
+              <ProgressBar data={data} testID={AccessibilityLabels.Cell.PROGRESS_BAR} />
             </View>
             <View style={styles.tileTexts}>
               <MyTvCellTitle data={data} style={styles.tileTitle} />

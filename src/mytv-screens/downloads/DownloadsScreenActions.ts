@@ -26,6 +26,7 @@ import { trackClick } from '../MyTVAnalyticsHelper';
 import { expectRemoval, isMeant } from './deletingTaps';
 import { trackDownloadStatus } from './DownloadsAnalytics';
 import { getDownloadState } from './downloadStates';
+import { DeepLinkRoutes, RouteIdentifier } from '../../mytv/MyTvConstants';
 
 const { ACTION_NAME, FEATURE_NAME, LINK_DETAIL_VALUE, POSITION, TRACK_ACTIONS } = AnalyticsConstants;
 
@@ -41,7 +42,7 @@ type ClickDetails = {
 function track(actionName: string, download?: DownloadRecord, details: ClickDetails = {}): void {
   const { index, addTileClicked, linkName, downloadFeature } = details;
   const position = typeof index === 'number' ? index + 1 : index;
-  trackClick(actionName, 'mytv.downloads', download, position, addTileClicked, linkName, downloadFeature);
+  trackClick(actionName, RouteIdentifier.DOWNLOADS, download, position, addTileClicked, linkName, downloadFeature);
 }
 
 /** The downloads whose last order the host hasn't answered yet: they take no other, so that none is given twice. */
@@ -148,7 +149,7 @@ export const stopDeleteMode = (): Thunk => (dispatch, getState) => {
 };
 
 export const openKidsDownloads = (): Thunk => () => {
-  ViewHelper.startScreen('kidsDownloads');
+  ViewHelper.startScreen(DeepLinkRoutes.KIDS_DOWNLOADS);
   track(TRACK_ACTIONS.DOWNLOADS_KIDS_DEEPLINK, undefined, {
     linkName: LINK_DETAIL_VALUE.DOWNLOADS_KIDS_DEEPLINK,
     downloadFeature: '',
