@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen, waitFor, waitForElementToBeRemoved } from '@testing-library/react-native';
 import { DeviceEventEmitter } from 'react-native';
+import type { Settings } from '../../simulator/settings';
 import { simulateDevice } from '../../test/device';
 import { Root } from '../entry/Root';
 import { initialise } from '../startup/StartupService';
@@ -16,17 +17,42 @@ jest.mock('react-native/Libraries/Components/ToastAndroid/ToastAndroid', () => (
 const device = simulateDevice();
 // The app goes on by itself between the steps of a test.
 beforeEach(() => Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: false }));
-const email = `bo${Date.now()}@gb.example`;
-const answers: Record<string, string> = {
-  firstName: 'Bo',
-  lastName: 'Lee',
-  postcode: 'SW1A 1AA',
-  houseNumber: '10',
-  email,
-  emailConfirmed: email,
-  password: 'evening-1',
-};
 const Screen = ReduxComponent(StartupStack);
+
+/** Ireland asks whether somebody wants offers once its own texts have come: it is first, before those of another country. */
+test.each<[string, Partial<Settings>, boolean]>([
+  ['without offers for who isn’t asked', { territory: 'IE', scene: ['failing'], only: '/labels' }, false],
+  ['without offers for who wants none', {}, true],
+])('where nothing can be bought, joining leads to the account at once, %s', async (_, settings, isAsked) => {
+  const email = `bo${Date.now()}@${(settings.territory ?? 'GB').toLowerCase()}.example`;
+  const person = { firstName: 'Bo', lastName: 'Lee', postcode: 'SW1A 1AA', houseNumber: '10' };
+  const answers: Record<string, string> = { ...person, email, emailConfirmed: email, password: 'evening-1' };
+  device.choose(settings);
+  await initialise();
+  render(<Screen />, { wrapper: Root });
+  fireEvent.press(await screen.findByTestId('join_now_button'));
+  for (const { fields } of Object.values(signUpSteps)) {
+    for (const { id } of fields) fireEvent.changeText(await screen.findByTestId(`${id}Field`), answers[id]!);
+    fireEvent.press(screen.getAllByTestId('next_button').at(-1)!);
+  }
+  fireEvent(await screen.findByTestId('termsSwitch'), 'valueChange', true);
+  if (isAsked) fireEvent(screen.getByTestId('emailOptInSwitch'), 'valueChange', false);
+  else expect(screen.queryByTestId('emailOptInSwitch')).toBeNull();
+  fireEvent.press(screen.getByTestId('create_account_button'));
+  // An account that is being made can't be taken back.
+  act(() => void DeviceEventEmitter.emit('hardwareBackPress'));
+  fireEvent.press(screen.getAllByTestId('back_button').at(-1)!);
+  screen.getByTestId('create_account_button');
+  await waitFor(() => expect(device.callsOf('RNViewHelper.finishWithFlag')).toEqual([[true]]));
+  const { body } = [...device.requests].find(({ url }) => url.includes('/signup/'))!;
+  const { marketingConsent, emailMarketing, terms } = Object.fromEntries(new URLSearchParams(String(body)));
+  expect({ marketingConsent, emailMarketing, terms }).toEqual({
+    marketingConsent: 'false',
+    emailMarketing: 'false',
+    terms: 'true',
+  });
+  await act(() => device.settle());
+});
 
 test('whoever signs in is greeted, and the host closes the screen', async () => {
   await initialise();
@@ -72,30 +98,4 @@ test('while somebody is being signed in, back waits: by the key and by the butto
   pressBoth();
   expect(device.callsOf('RNViewHelper.finishActivity')).toHaveLength(1);
   await waitForElementToBeRemoved(() => screen.queryByTestId('password_field'));
-});
-
-test('where nothing can be bought, joining leads to the account at once, and that into the app', async () => {
-  await initialise();
-  render(<Screen />, { wrapper: Root });
-  fireEvent.press(await screen.findByTestId('join_now_button'));
-  for (const { fields } of Object.values(signUpSteps)) {
-    for (const { id } of fields) fireEvent.changeText(await screen.findByTestId(`${id}Field`), answers[id]!);
-    fireEvent.press(screen.getAllByTestId('next_button').at(-1)!);
-  }
-  fireEvent(await screen.findByTestId('termsSwitch'), 'valueChange', true);
-  fireEvent(screen.getByTestId('emailOptInSwitch'), 'valueChange', false);
-  fireEvent.press(screen.getByTestId('create_account_button'));
-  // An account that is being made can't be taken back.
-  act(() => void DeviceEventEmitter.emit('hardwareBackPress'));
-  fireEvent.press(screen.getAllByTestId('back_button').at(-1)!);
-  screen.getByTestId('create_account_button');
-  await waitFor(() => expect(device.callsOf('RNViewHelper.finishWithFlag')).toEqual([[true]]));
-  const { body } = [...device.requests].find(({ url }) => url.includes('/signup/'))!;
-  const { marketingConsent, emailMarketing, terms } = Object.fromEntries(new URLSearchParams(String(body)));
-  expect({ marketingConsent, emailMarketing, terms }).toEqual({
-    marketingConsent: 'false',
-    emailMarketing: 'false',
-    terms: 'true',
-  });
-  await act(() => device.settle());
 });

@@ -1,15 +1,16 @@
 import { PageName, trackNextClickAction } from '../../commerce/tracking/SignUpTrackingUtil';
-import { getLabel, type LabelKey } from '../../labels/getLabel';
-import { useAppSelector } from '../../state/store';
+import type { SelectedProductRecord } from '../../state/storeKit';
 import { Colors } from '../../ui/Colors';
 import { FONT_BOLD } from '../../ui/fonts';
 import { createStyles } from '../../ui/styles';
 import { TextLink } from '../../ui/TextLink';
 
-type Props = {
-  label: LabelKey;
+export type LegalLinkProps = {
+  label: string;
   endpoint: string;
   navigate: (route: 'WebViewScreen', parameters: { title: string; endpoint: string }) => void;
+  /** For the reports. */
+  selectedProduct?: SelectedProductRecord | null;
 };
 
 const getStyles = createStyles(() => ({
@@ -17,18 +18,16 @@ const getStyles = createStyles(() => ({
 }));
 
 /** Opens a legal page of the service. */
-export function LegalLink({ label, endpoint, navigate }: Props) {
-  const selectedProduct = useAppSelector((state) => state.storeKit.selectedProduct);
-  const text = getLabel(label);
+export function LegalLink({ label, endpoint, navigate, selectedProduct }: LegalLinkProps) {
   function onPress() {
-    trackNextClickAction(PageName.TermsAndConditionScreen, text.toLowerCase(), selectedProduct);
-    navigate('WebViewScreen', { title: text, endpoint });
+    trackNextClickAction(PageName.TermsAndConditionScreen, label.toLowerCase(), selectedProduct);
+    navigate('WebViewScreen', { title: label, endpoint });
   }
   return (
     <TextLink
-      text={text}
+      text={label}
       textStyle={getStyles().link}
-      spoken={text}
+      spoken={label}
       testID="data_privacy_link"
       style={{ flexShrink: 1 }}
       hitSlop={13}

@@ -3,11 +3,12 @@ import type { Settings } from '../../../simulator/settings';
 import { simulateDevice } from '../../../test/device';
 import { startServices } from '../../../test/services';
 import { initialise as initialiseContent } from '../../catalogue/client/HexoService';
+import { changeUser } from '../../identity/currentUser';
 import { UI_NOTIFIABLE_ERRORS } from '../../identity/sign-in/SignInServiceConstants';
 import { setAddress } from '../../state/signUp';
 import { getStore } from '../../state/store';
 import type { SignUpDetailsRecord } from './SignUpService';
-import { refreshCaptcha, signUpUser } from './SignUpStatusActions';
+import { forgetAccount, refreshCaptcha, signUpUser } from './SignUpStatusActions';
 
 const device = simulateDevice();
 let people = 0;
@@ -65,7 +66,7 @@ test('a wrong answer brings the next captcha; a right one the account, whose sig
 
   expect(await attempt(solved())).toMatchObject({ isRetry: false });
   expect(await attempt({ captcha: 'wrong' })).toMatchObject({ isRetry: true });
-  expect(await attempt(solved())).toBe('signed in');
+  expect(await attempt(solved())).toBeUndefined();
   expect(status()).toMatchObject({ success: true, captchaId: null, captchaAudioUrl: null });
 });
 
@@ -130,7 +131,7 @@ test('an address in use stays one when another had no answer before', async () =
   expect([...device.requests].some(({ url }) => url.includes('/signin'))).toBe(false);
 });
 
-test.each(['lost', 'cut'])(
+test.each(['lost', 'cut', 'late'])(
   'an account whose creation had a %s answer is signed in to by the next attempt',
   async (failure) => {
     await start({ scene: ['failing'], only: '/signup/', failure });
@@ -143,6 +144,22 @@ test.each(['lost', 'cut'])(
     expect(status().success).toBe(true);
   },
 );
+
+/** The address is in use from the start: its owner has forgotten that he is a customer. */
+test.each<[string, string, () => void]>([
+  ['was refused', '503', () => undefined],
+  ['got no answer in a sign-up that he has left', 'lost', forgetAccount],
+  ['got no answer before somebody else signed in or out', 'lost', changeUser],
+])('a customer whose first attempt %s is told that his address is in use', async (_, failure, happen) => {
+  await start({ scene: ['failing'], only: '/signup/', failure });
+  const attempt = newPerson();
+  const customer = { email: `taken${people}@gb.example`, password: 'television' };
+  await attempt(customer);
+  happen();
+  device.choose();
+  await attempt(customer);
+  expect(status()).toMatchObject({ success: false, error: UI_NOTIFIABLE_ERRORS.EMAIL_IN_USE });
+});
 
 test('without a captcha there is none to replace', async () => {
   await start();

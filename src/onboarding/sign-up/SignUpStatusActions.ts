@@ -1,13 +1,13 @@
 import type { CaptchaPayload, SignInResult } from '../../identity/sign-in/CaptchaUtil';
 import type { SirenEntity } from '../../identity/client/sirenUtils';
+import { rememberUser } from '../../identity/currentUser';
 import { classifySignInResponse, classifySignUpResponse } from '../../identity/sign-in/SignInResponseIdentifier';
 import {
   SIGN_IN_RESPONSE_STATUS,
   SIGN_UP_RESPONSE_STATUS,
   UI_NOTIFIABLE_ERRORS,
-  type UiNotifiableError,
 } from '../../identity/sign-in/SignInServiceConstants';
-import { asFailure } from '../../identity/failures';
+import { asFailure, describeFailure } from '../../identity/failures';
 import { buildCaptchaPayload, signIn } from '../../session/SignInService';
 import { clearSignUpData } from '../../state/signUp';
 import { onErrorSignUp, setCaptchaDetails, signUpInProgress, signUpSuccess } from '../../state/signUpStatus';
@@ -19,55 +19,75 @@ const { INVALID_CREDENTIALS_CLIENT_LOADED_RULES, INVALID_CREDENTIALS_SERVER_REJE
 const SIGN_UP = SIGN_UP_RESPONSE_STATUS;
 
 /**
- * The account that was created and not signed in to yet: the next attempt for it signs in. Where that asks for a
- * captcha, its answer goes on with the very same sign-in. It holds the password, and stays out of the store for it.
+ * The account that this sign-up has made and nobody is signed in to yet: the next attempt for the address signs in.
+ * `isCertain` is false after an attempt without an answer, which may have made it. Where the sign-in asks for a captcha,
+ * its answer goes on with the very same sign-in. The captcha holds the password, and stays out of the store for it.
  */
-let created: { email: string; captcha?: CaptchaPayload } | undefined;
+let account: { email: string; isCertain: boolean; captcha?: CaptchaPayload; isSameUser: () => boolean } | undefined;
 
-/** The address whose last attempt had no clear answer. When it is in use by then, the account can be that attempt's. */
-let unanswered: string | undefined;
-
-/** Whoever leaves the sign-up leaves no password behind. */
-export const forgetCaptcha = (): void => {
-  if (created) created.captcha = undefined;
+/** Whoever leaves the sign-up leaves no password behind, and whoever comes next may own the address. */
+export const forgetAccount = (): void => {
+  account = undefined;
 };
 
 /** `isRetry`: the answer to the last captcha was wrong. */
-type CaptchaRequest = { captcha: CaptchaPayload; isRetry: boolean };
-export type SignUpOutcome = CaptchaRequest | { error: UiNotifiableError } | 'signed in';
+type CaptchaRequest = ReturnType<typeof setCaptchaDetails> & { isRetry: boolean };
+export type SignUpOutcome = CaptchaRequest | ReturnType<typeof onErrorSignUp>;
 
 async function askFor(captcha: Promise<CaptchaPayload | undefined>, isRetry: boolean): Promise<SignUpOutcome> {
   const payload = await captcha.catch(() => undefined);
-  return payload ? { captcha: payload, isRetry } : { error: MALFORMED_RESONSE };
+  if (!payload) return onErrorSignUp(MALFORMED_RESONSE);
+  // Only that of a sign-in can be answered by itself.
+  if (account && payload.captchaRequest) account.captcha = payload;
+  return { ...setCaptchaDetails(payload), isRetry };
 }
 
-async function createAccount(details: SignUpDetailsRecord): Promise<SignUpOutcome | 'created'> {
+/** Whether a request may have been carried out all the same: no answer came, or a gateway has waited for one in vain. */
+function isUnanswered(failure: unknown): boolean {
+  const { status } = describeFailure(failure);
+  return !status || status === 502 || status === 504;
+}
+
+/** Gives what stands in the way, if anything. */
+async function createAccount(details: SignUpDetailsRecord): Promise<SignUpOutcome | undefined> {
+  const { email } = details;
+  const remember = (isCertain: boolean) => {
+    account = { email, isCertain, isSameUser: rememberUser() };
+  };
   try {
     const status = classifySignUpResponse(await signUp(details));
-    if (status === SIGN_UP.SUCCESS) return 'created';
-    unanswered = details.email;
-    return { error: status === SIGN_UP.FAILURE ? UNKNOWN_ERROR : MALFORMED_RESONSE };
+    if (status === SIGN_UP.FAILURE) return onErrorSignUp(UNKNOWN_ERROR);
+    // What isn't a record can be an answer that was cut off.
+    remember(status === SIGN_UP.SUCCESS);
+    return status === SIGN_UP.SUCCESS ? undefined : onErrorSignUp(MALFORMED_RESONSE);
   } catch (failure) {
     const status = classifySignUpResponse(failure);
     if (status === SIGN_UP.CAPTCHA) {
       const form = asFailure(failure).response?.body as SirenEntity;
       return askFor(buildCaptchaPayload(null, form), details.captchaId !== null);
     }
-    if (status === SIGN_UP.EMAIL_IN_USE) return details.email === unanswered ? 'created' : { error: EMAIL_IN_USE };
-    if (status === SIGN_UP.EMAIL_INVALID) return { error: EMAIL_INVALID };
-    unanswered = details.email;
-    return { error: MALFORMED_RESONSE };
+    if (status === SIGN_UP.EMAIL_IN_USE) {
+      if (account?.email !== email) return onErrorSignUp(EMAIL_IN_USE);
+      remember(true);
+      return undefined;
+    }
+    if (status === SIGN_UP.EMAIL_INVALID) return onErrorSignUp(EMAIL_INVALID);
+    if (isUnanswered(failure)) remember(false);
+    return onErrorSignUp(MALFORMED_RESONSE);
   }
 }
 
-async function signInToAccount({ email, password, captcha }: SignUpDetailsRecord): Promise<SignUpOutcome> {
+/** As `createAccount`. */
+async function signInToAccount(details: SignUpDetailsRecord): Promise<SignUpOutcome | undefined> {
+  const { email, password, captcha } = details;
   const credentials = { userIdentifier: email, password };
   // A captcha of the account's creation says nothing here.
-  const answer = captcha !== null && created?.captcha?.captchaRequest;
+  const answer = captcha !== null && account?.captcha?.captchaRequest;
+  if (account) account.captcha = undefined;
   try {
     const { status, payload }: SignInResult = answer ? await answer(captcha) : await signIn(credentials);
-    if (status === SIGN_IN_RESPONSE_STATUS.SUCCESS) return 'signed in';
-    return payload ? { captcha: payload, isRetry: false } : { error: MALFORMED_RESONSE };
+    if (status === SIGN_IN_RESPONSE_STATUS.SUCCESS) return undefined;
+    return await askFor(Promise.resolve(payload), false);
   } catch (failure) {
     if (classifySignInResponse(failure) === SIGN_IN_RESPONSE_STATUS.CAPTCHA_REQUEST) {
       return askFor(buildCaptchaPayload(credentials, failure as SirenEntity), Boolean(answer));
@@ -75,32 +95,31 @@ async function signInToAccount({ email, password, captcha }: SignUpDetailsRecord
     // With another password than the account was created with, only the sign-in screen leads on.
     const isRefused =
       failure === INVALID_CREDENTIALS_SERVER_REJECTION || failure === INVALID_CREDENTIALS_CLIENT_LOADED_RULES;
-    return { error: isRefused ? EMAIL_IN_USE : MALFORMED_RESONSE };
+    return onErrorSignUp(isRefused ? EMAIL_IN_USE : MALFORMED_RESONSE);
+  } finally {
+    // The attempt itself counts as another user.
+    if (account) account.isSameUser = rememberUser();
   }
 }
 
-/** Creates the account and signs in to it. Never fails. The store keeps the outcome, for whoever comes back. */
+/**
+ * Creates the account and signs in to it. Never fails. Gives the action that asks for a captcha or tells of the error;
+ * nothing once the user is signed in.
+ */
 export const signUpUser =
-  (details: SignUpDetailsRecord): Thunk<Promise<SignUpOutcome>> =>
+  (details: SignUpDetailsRecord): Thunk<Promise<SignUpOutcome | undefined>> =>
   async (dispatch) => {
     dispatch(signUpInProgress());
-    let outcome = created?.email === details.email ? 'created' : await createAccount(details);
-    if (outcome === 'created') {
-      if (created?.email !== details.email) created = { email: details.email };
-      outcome = await signInToAccount(details);
-      if (created) created.captcha = typeof outcome === 'object' && 'captcha' in outcome ? outcome.captcha : undefined;
-    }
-    if (outcome === 'signed in') {
-      created = undefined;
-      // The sign-in has read the address until now.
-      dispatch(signUpSuccess());
-      dispatch(clearSignUpData());
-    } else if ('captcha' in outcome) {
-      dispatch(setCaptchaDetails(outcome.captcha));
-    } else {
-      dispatch(onErrorSignUp(outcome.error));
-    }
-    return outcome;
+    if (!account?.isSameUser()) forgetAccount();
+    const isCreated = account?.isCertain && account.email === details.email;
+    const refusal = isCreated ? undefined : await createAccount(details);
+    const outcome = refusal ?? (await signInToAccount(details));
+    if (outcome) return dispatch(outcome);
+    forgetAccount();
+    // The sign-in has read the address until now.
+    dispatch(signUpSuccess());
+    dispatch(clearSignUpData());
+    return undefined;
   };
 
 /** Puts another captcha in place of the one asked for. Fails where there is none to be had; the old one stays then. */
@@ -108,6 +127,6 @@ export const refreshCaptcha = (): Thunk<Promise<void>> => async (dispatch, getSt
   const refresh = getState().signUpStatus.refreshCaptcha;
   if (!refresh) throw new Error('No captcha is asked for');
   const captcha = (await refresh()) as CaptchaPayload;
-  if (created?.captcha) created.captcha = captcha;
+  if (account?.captcha) account.captcha = captcha;
   dispatch(setCaptchaDetails(captcha));
 };

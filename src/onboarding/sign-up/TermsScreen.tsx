@@ -20,9 +20,9 @@ import { ZelButton } from '../../ui/ZelButton';
 import { calculateKeyboardVerticalOffset, isLow } from '../InterfaceUtil';
 import { SignInRecaptchaForm } from '../sign-in/SignInRecaptchaForm';
 import { getValidationError } from './FormValidationUtil';
+import { EmailOptIn, LegalMessage } from './LegalMessage';
 import { getFormStyles } from './SignUpStyles';
 import { validation } from './SignUpValidation';
-import { Terms } from './Terms';
 import { reasonsFor, useAccountCreation } from './useAccountCreation';
 import { ValidationError } from './ValidationError';
 
@@ -71,7 +71,7 @@ export function TermsScreen() {
     // The button may stand a page below the message.
     page.current?.showTop();
   }
-  const { isBusy, createAccount, replaceCaptcha } = useAccountCreation(tell);
+  const { asksForConsent, isBusy, createAccount, replaceCaptcha } = useAccountCreation(tell);
 
   function onPressCreateAccount() {
     const { code = '' } = getValidationError({ terms: isAgreed }, validation);
@@ -127,10 +127,12 @@ export function TermsScreen() {
               // Room for a picture that Android lacks, where there is some.
               !isLow(height) && <View style={styles.image} />
             )}
-            <Terms
+            {asksForConsent && <EmailOptIn />}
+            <LegalMessage
               isAgreed={isAgreed}
-              onAgreedChange={setIsAgreed}
+              onPress={setIsAgreed}
               navigate={(route, parameters) => navigateTo(navigation, route, parameters)}
+              selectedProduct={selectedProduct}
             />
             <ZelButton
               enabled

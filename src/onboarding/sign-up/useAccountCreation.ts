@@ -1,5 +1,5 @@
 import { useNavigation } from '@react-navigation/native';
-import { useRef } from 'react';
+import { useRef, useState } from 'react';
 import { useDispatch } from 'react-redux';
 import { trackCreateAccountClicked } from '../../commerce/tracking/SignUpTrackingUtil';
 import { UI_NOTIFIABLE_ERRORS, type UiNotifiableError } from '../../identity/sign-in/SignInServiceConstants';
@@ -16,7 +16,12 @@ import { refreshCaptcha, type SignUpOutcome, signUpUser } from './SignUpStatusAc
 
 const { EMAIL_IN_USE, EMAIL_INVALID } = UI_NOTIFIABLE_ERRORS;
 
-const toRecord = (answers: SignUpState, captchaId: string | null, captcha: string | null): SignUpDetailsRecord => ({
+const toRecord = (
+  answers: SignUpState,
+  wantsOffers: boolean,
+  captchaId: string | null,
+  captcha: string | null,
+): SignUpDetailsRecord => ({
   title: 'Other',
   firstName: answers.firstName,
   lastName: answers.lastName,
@@ -29,8 +34,8 @@ const toRecord = (answers: SignUpState, captchaId: string | null, captcha: strin
   captcha,
   postcode: answers.postcode,
   houseNumber: answers.houseNumber,
-  marketingConsent: answers.emailOptInPreference,
-  emailMarketing: answers.emailOptInPreference,
+  marketingConsent: wantsOffers,
+  emailMarketing: wantsOffers,
 });
 
 /** The texts that tell why there is no account; the second of two leads to the sign-in. */
@@ -51,10 +56,12 @@ export function useAccountCreation(onRefused: (reasons: readonly LabelKey[]) => 
   const [isBusy, attempt] = useSingleFlight();
   const [isCreating, create] = useSingleFlight();
   useBackWaits(isCreating);
+  // Whoever wasn't asked hasn't agreed. A text that comes later asks nobody who sees the page already.
+  const [asksForConsent] = useState(() => hasLabel('signup.terms.email.opt_in_preference'));
   const lastCaptchaAnswer = useRef<string | null>(null);
 
-  function leadOn(outcome: SignUpOutcome) {
-    if (outcome === 'signed in') {
+  function leadOn(outcome?: SignUpOutcome) {
+    if (!outcome) {
       trackCreateAccountClicked(selectedProduct, { name: 'successful' });
       resetTo(navigation, 'Registration');
     } else if ('error' in outcome) {
@@ -71,6 +78,8 @@ export function useAccountCreation(onRefused: (reasons: readonly LabelKey[]) => 
   }
 
   return {
+    /** Whether there is a text to ask with for the consent to offers by e-mail. */
+    asksForConsent,
     isBusy,
     /** With the answer to a captcha, if one was asked for. */
     createAccount: (captchaAnswer = lastCaptchaAnswer.current) =>
@@ -78,7 +87,8 @@ export function useAccountCreation(onRefused: (reasons: readonly LabelKey[]) => 
         create(async () => {
           lastCaptchaAnswer.current = captchaAnswer;
           dispatch(setTermsAndConditionsAgreement(true));
-          leadOn(await dispatch(signUpUser(toRecord(answers, captchaId, captchaAnswer))));
+          const wantsOffers = asksForConsent && answers.emailOptInPreference;
+          leadOn(await dispatch(signUpUser(toRecord(answers, wantsOffers, captchaId, captchaAnswer))));
         }),
       ),
     /** A captcha that can't be had leaves the old one. */

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { Switch, View } from 'react-native';
 import { useDispatch } from 'react-redux';
 import { getHexoConfig } from '../../foundation/documents/HexoConfigService';
@@ -10,7 +10,7 @@ import { FONT_LIGHT } from '../../ui/fonts';
 import { identified } from '../../ui/identified';
 import { createStyles } from '../../ui/styles';
 import { ZelText } from '../../ui/ZelText';
-import { LegalLink } from './LegalLink';
+import { LegalLink, type LegalLinkProps } from './LegalLink';
 
 const getStyles = createStyles(() => ({
   /** Switches are 51 points wide, and on some systems more. */
@@ -23,8 +23,8 @@ const getStyles = createStyles(() => ({
 }));
 
 /** Some countries have one text for the whole line, which is the link then. */
-const splitText = (lead: LabelKey, link: LabelKey, whole: LabelKey): [string, LabelKey] =>
-  hasLabel(link) ? [`${getLabel(lead)} `, link] : ['', whole];
+const splitText = (lead: LabelKey, link: LabelKey, whole: LabelKey): [string, string] =>
+  hasLabel(link) ? [`${getLabel(lead)} `, getLabel(link)] : ['', getLabel(whole)];
 
 /** The switch speaks the text beside it, which is hidden from screen readers. */
 type RowProps = { children: ReactNode; spoken: string; value: boolean; onChange: (isOn: boolean) => void; id: string };
@@ -46,20 +46,38 @@ function SwitchRow({ children, spoken, value, onChange, id }: RowProps) {
   );
 }
 
-type Props = {
-  isAgreed: boolean;
-  onAgreedChange: (isAgreed: boolean) => void;
-  navigate: (route: 'WebViewScreen', parameters: object) => void;
-};
-
-/** What a new user agrees to, and whether he wants to hear of offers. */
-export function Terms({ isAgreed, onAgreedChange, navigate }: Props) {
+/** Whether a new user wants to hear of offers. */
+export function EmailOptIn() {
   const dispatch = useDispatch();
   const wantsOffers = useAppSelector((state) => state.signUp.emailOptInPreference);
+  // Its line breaks are made for one size of text.
+  const text = getLabel('signup.terms.email.opt_in_preference').replace(/\s+/g, ' ');
+  return (
+    <SwitchRow
+      id="emailOptInSwitch"
+      spoken={text}
+      value={wantsOffers}
+      onChange={(isOn) => dispatch(setEmailOptInPreference(isOn))}
+    >
+      <ZelText aria-hidden style={getStyles().text}>
+        {text}
+      </ZelText>
+    </SwitchRow>
+  );
+}
+
+type Props = Pick<LegalLinkProps, 'navigate' | 'selectedProduct'> & {
+  /** Whether the terms are agreed to, at each change. */
+  onPress?: (isAgreed: boolean) => void;
+  /** Where the switch starts. */
+  isAgreed?: boolean;
+};
+
+/** What a new user agrees to. */
+export function LegalMessage({ onPress, isAgreed = false, ...link }: Props) {
+  const [isOn, setIsOn] = useState(isAgreed);
   const styles = getStyles();
   const { HEXO_TERMS_OF_USE_URL, HEXO_DATA_PRIVACY_URL } = getHexoConfig();
-  // Its line breaks are made for one size of text.
-  const optIn = getLabel('signup.terms.email.opt_in_preference').replace(/\s+/g, ' ');
   const [agree, terms] = splitText('signup.terms.optin.text1', 'signup.terms.optin.text2', 'signup.terms.optin.text');
   const [read, privacy] = splitText(
     'signup.terms.privacy.cta1',
@@ -69,26 +87,24 @@ export function Terms({ isAgreed, onAgreedChange, navigate }: Props) {
   return (
     <>
       <SwitchRow
-        id="emailOptInSwitch"
-        spoken={optIn}
-        value={wantsOffers}
-        onChange={(isOn) => dispatch(setEmailOptInPreference(isOn))}
+        id="termsSwitch"
+        spoken={agree + terms}
+        value={isOn}
+        onChange={(position) => {
+          setIsOn(position);
+          onPress?.(position);
+        }}
       >
-        <ZelText aria-hidden style={styles.text}>
-          {optIn}
-        </ZelText>
-      </SwitchRow>
-      <SwitchRow id="termsSwitch" spoken={agree + getLabel(terms)} value={isAgreed} onChange={onAgreedChange}>
         {agree !== '' && (
           <ZelText aria-hidden style={styles.text}>
             {agree}
           </ZelText>
         )}
-        <LegalLink label={terms} endpoint={HEXO_TERMS_OF_USE_URL} navigate={navigate} />
+        <LegalLink {...link} label={terms} endpoint={HEXO_TERMS_OF_USE_URL} />
       </SwitchRow>
       <View style={styles.privacy}>
         {read !== '' && <ZelText style={styles.text}>{read.trim()}</ZelText>}
-        <LegalLink label={privacy} endpoint={HEXO_DATA_PRIVACY_URL} navigate={navigate} />
+        <LegalLink {...link} label={privacy} endpoint={HEXO_DATA_PRIVACY_URL} />
         {hasLabel('signup.terms.privacy.cta4') && (
           <ZelText style={styles.text}>{getLabel('signup.terms.privacy.cta4')}</ZelText>
         )}
