@@ -45,3 +45,10 @@ test('who comes back from the provider without having signed in is told so, and 
   await page.getByTestId('back_button').click();
   await page.getByRole('button', { name: 'TallowCable' }).waitFor();
 });
+
+test('who isn’t signed in can’t be linked, and is told so before he signs in with a provider', async () => {
+  const page = await simulator.openDevice({ screen: 'MenuScreen' });
+  await page.getByTestId('mvpd_menu').click();
+  await page.getByRole('dialog').getByText('It was not possible to link your TV Provider').waitFor();
+  assert.equal(await page.getByText('Link your TV Subscription').count(), 0);
+});

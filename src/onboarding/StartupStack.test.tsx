@@ -121,7 +121,7 @@ test('the page for a forgotten password closes as soon as it leads elsewhere, an
 });
 
 test('the pass picked before there was an account is bought once there is one, once', async () => {
-  await open({ scene: ['signed-in'] });
+  await open({ scene: ['signed-in', 'app-store-customer'] });
   const product = { productId: 'qortv.movies.month.subs.01', passName: 'Movies' };
   getStore().dispatch(selectProduct(product));
   getStore().dispatch(signUpSuccess());
@@ -135,7 +135,7 @@ test('the pass picked before there was an account is bought once there is one, o
 test.each(['ask', 'fail'] as const)(
   'when the store answers with "%s", the app opens without a pass',
   async (answer) => {
-    await open({ scene: ['signed-in'] });
+    await open({ scene: ['signed-in', 'app-store-customer'] });
     jest.spyOn(buyer, 'confirm').mockResolvedValueOnce(answer);
     getStore().dispatch(selectProduct({ productId: 'qortv.movies.month.subs.01', passName: 'Movies' }));
     getStore().dispatch(signUpSuccess());

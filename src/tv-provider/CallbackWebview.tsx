@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
-import WebView from 'react-native-webview';
 import { isIOS } from '../host/platform';
+import { VeiledWebView } from '../ui/VeiledWebView';
 
 type Props = {
   url: string;
@@ -23,7 +23,7 @@ export function CallbackWebview({ url, callbackUrl, callback, onError, style }: 
     return isCalled.current;
   };
   return (
-    <WebView
+    <VeiledWebView
       source={{ uri: url }}
       style={style}
       // On iOS a sign-out doesn't reach the cookies of pages: the next person would be signed in there as the last one.

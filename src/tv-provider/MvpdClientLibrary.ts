@@ -1,6 +1,7 @@
 import { hmac } from '@noble/hashes/hmac.js';
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
+import { getEpochTimeMS } from '../foundation/time/TimeService';
 import type { RequestFunction } from '../ott';
 
 /** A pay-TV provider. */
@@ -30,7 +31,7 @@ export const AdobePrimetimeService = {
     async function ask<Body>(endpoint: 'distributors' | 'session', path = ''): Promise<Body> {
       if (!endpoints || !placed || !keys.public || !keys.private) throw new Error('No TV provider service is set up');
       const url = endpoints[endpoint] + path;
-      const timestamp = String(Date.now());
+      const timestamp = String(getEpochTimeMS());
       const text = [appId, keys.public, timestamp, url].join('\n');
       const signature = bytesToHex(hmac(sha256, utf8ToBytes(keys.private), utf8ToBytes(text)));
       const headers = {

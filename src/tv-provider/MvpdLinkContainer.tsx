@@ -3,6 +3,8 @@ import { Modal, Pressable, View } from 'react-native';
 import { useDispatch } from 'react-redux';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { inBackground } from '../foundation/logObject';
+import { giveHostTime } from '../foundation/patience';
+import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { replacePlaceholders } from '../foundation/texts';
 import type { AppScreens } from '../host/appContract';
 import { host } from '../host/host';
@@ -13,7 +15,7 @@ import { CUSTOMER_TYPE_MVPD } from '../state/userDetails';
 import { Colors } from '../ui/Colors';
 import { identified } from '../ui/identified';
 import { ZelText } from '../ui/ZelText';
-import { MvpdNavigationContainer } from './MvpdNavigationContainer';
+import { MvpdNavigationContainer, showLinkError } from './MvpdNavigationContainer';
 import { getUnlinkStyles } from './MvpdStyles';
 
 /** Links the account to a pay-TV provider, or ends the link. */
@@ -24,6 +26,14 @@ export function MvpdLinkContainer({ testID, containerStyle, iconStyle, labelStyl
   const [modal, setModal] = useState<'link' | 'unlink' | null>(null);
   const close = () => setModal(null);
 
+  async function mvpdPressed(): Promise<void> {
+    if (mvpdLinked) return setModal('unlink');
+    // The link is kept with an account: nobody else is sent to sign in with a provider.
+    const isSignedIn = await giveHostTime(UserCredentialsStorage.isSignedIn, 'link to a TV provider');
+    if (isSignedIn === false) showLinkError();
+    else setModal('link');
+  }
+
   function unlinkMvpd(): void {
     inBackground(dispatch(setCustomer(null)), 'end of the link to a TV provider');
     host.RNMenuCommunicator.closeNavigationMenu();
@@ -32,20 +42,9 @@ export function MvpdLinkContainer({ testID, containerStyle, iconStyle, labelStyl
 
   return (
     <>
-      <Pressable
-        style={containerStyle}
-        hitSlop={16}
-        onPress={() => setModal(mvpdLinked ? 'unlink' : 'link')}
-        accessibilityRole="button"
-      >
+      <Pressable style={containerStyle} hitSlop={16} onPress={() => void mvpdPressed()} accessibilityRole="button">
         {isFeatureEnabled(Features.MENU_ICONS) && <View style={iconStyle} />}
-        <ZelText
-          numberOfLines={3}
-          adjustsFontSizeToFit
-          maxFontSizeMultiplier={1.2}
-          style={[{ color: Colors.WHITE }, labelStyle]}
-          {...identified(testID)}
-        >
+        <ZelText maxFontSizeMultiplier={1.2} style={[{ color: Colors.WHITE }, labelStyle]} {...identified(testID)}>
           {mvpdLinked
             ? replacePlaceholders(getLabel('mvpd.unlink'), { PROVIDER: provider?.name })
             : getLabel('mvpd.link')}

@@ -12,7 +12,7 @@ import { ZelText } from '../ui/ZelText';
 import { AutocompleteTextInput, isFound } from './AutocompleteTextInput';
 import { ImageWithTextFallback } from './ImageWithTextFallback';
 import type { MvpdDistributor } from './MvpdClientLibrary';
-import { isPlaced, loadMvpdList } from './MvpdService';
+import { getDistributorsList, loadMvpdList } from './MvpdService';
 import { getGrid, getItemMarginFromIndex, getItemWidth, getListStyles, getRowWidth, getSideMargin } from './MvpdStyles';
 
 function useKeyboardOpen(): boolean {
@@ -51,7 +51,7 @@ export function MvpdListScreen({ onSelect }: { onSelect: (provider: MvpdDistribu
   }, []);
 
   const isSearching = text !== '' || keyboardOpen;
-  const tiles = providers.filter((provider) => (isSearching ? isFound(provider, text) : isPlaced(provider)));
+  const tiles = isSearching ? providers.filter((provider) => isFound(provider, text)) : getDistributorsList(providers);
   return (
     <View ref={screen} style={[styles.screen, { paddingBottom: Math.max(overlap, bottom + 8) }]}>
       {/* All of it scrolls: beside the keyboard a phone held sideways has room for little more than the title. */}
@@ -76,7 +76,7 @@ export function MvpdListScreen({ onSelect }: { onSelect: (provider: MvpdDistribu
                 {getLabel('grid.error.recommendations.api_error')}
               </AnnouncedText>
             ) : (
-              <AutocompleteTextInput placeholder="Search here" onChangeText={setText} />
+              <AutocompleteTextInput placeholder={getLabel('search.accessibility')} onChangeText={setText} />
             )}
           </View>
         }

@@ -45,6 +45,14 @@ function CloseButton({ onPress }: { onPress: () => void }) {
   );
 }
 
+export function showLinkError(): void {
+  // Not every country has the alert's own title on iOS.
+  const title = hasLabel('error_generic_something_wrong_title')
+    ? 'error_generic_something_wrong_title'
+    : 'unexpected.error';
+  Alert.alert(getLabel(title), getLabel('mvpd.link.error'));
+}
+
 /** The way to a linked account: choose a provider, sign in with it, be told that it worked. */
 export function MvpdNavigationContainer({ onRequestClose }: { onRequestClose: () => void }) {
   const [selectedMvpd, setSelectedMvpd] = useState<MvpdDistributor | null>(null);
@@ -54,13 +62,7 @@ export function MvpdNavigationContainer({ onRequestClose }: { onRequestClose: ()
     const isLinked = await handleMvpdLogin(provider, isSameUser);
     host.RNMenuCommunicator.closeNavigationMenu();
     if (isLinked) setSelectedMvpd(provider);
-    else {
-      // Not every country has the alert's own title on iOS.
-      const title = hasLabel('error_generic_something_wrong_title')
-        ? 'error_generic_something_wrong_title'
-        : 'unexpected.error';
-      Alert.alert(getLabel(title), getLabel('mvpd.link.error'));
-    }
+    else showLinkError();
   }
 
   function handleFinish(): void {

@@ -3,6 +3,7 @@ import { nativeModules } from '../../simulator/nativeModules';
 import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
+import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { changeUser, rememberUser } from '../identity/currentUser';
 import { setCustomer } from '../identity/profile/UserDetailsActions';
 import { initialise } from '../startup/StartupService';
@@ -49,6 +50,14 @@ test('no link without room to store it, nor for the next user', async () => {
   const answer = handleMvpdLogin(northwave!, isSameUser);
   changeUser();
   expect([await answer, await handleMvpdLogin(northwave!, isSameUser)]).toEqual([false, false]);
+  expect(customer()).toEqual({ type: null, customerDetails: ANN });
+});
+
+test('nobody is linked who isn’t signed in: the next start would forget it', async () => {
+  const [northwave] = await loadMvpdList();
+  await signInWith('northwave');
+  await UserCredentialsStorage.removeOAuthToken();
+  expect(await handleMvpdLogin(northwave!)).toBe(false);
   expect(customer()).toEqual({ type: null, customerDetails: ANN });
 });
 

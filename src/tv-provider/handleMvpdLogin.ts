@@ -1,3 +1,4 @@
+import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { rememberUser } from '../identity/currentUser';
 import { setCustomer } from '../identity/profile/UserDetailsActions';
 import { getStore } from '../state/store';
@@ -12,6 +13,8 @@ import { getMvpdSession } from './MvpdService';
 export async function handleMvpdLogin({ id, name }: MvpdDistributor, isSameUser = rememberUser()): Promise<boolean> {
   const store = getStore();
   try {
+    // The link is kept with an account.
+    if (!(await UserCredentialsStorage.isSignedIn())) return false;
     const { distributor } = await getMvpdSession();
     if (!isSameUser()) return false;
     if (distributor?.id === id) {

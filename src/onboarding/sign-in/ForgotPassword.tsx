@@ -16,14 +16,21 @@ const PAGE_SCRIPT = `setTimeout(function () {
 }, 0);
 true;`;
 
+const getAddress = () => getConfigValue(ConfigConstants.FORGOT_PASSWORD_LINK) ?? '';
+
 const isAllowed = (url?: string) =>
   url !== undefined &&
-  isAllowedAddress(url, [getConfigValue(ConfigConstants.FORGOTTEN_PASSWORD_ALLOWED_URLS) ?? []].flat());
+  isAllowedAddress(url, [getConfigValue(ConfigConstants.FORGOTTEN_PASSWORD_ALLOWED_URLS) ?? []].flat(), getAddress());
+
+/** Calls `close` when what begins to load isn't a page for a forgotten password. */
+export function onLoadStart(event: { nativeEvent?: { url?: string } } | undefined, close: () => void): void {
+  if (!isAllowed(event?.nativeEvent?.url)) close();
+}
 
 /** The link to the page for a forgotten password. Whatever leads away from that page closes it. */
 export function ForgotPassword({ loadingSignInResponse }: { loadingSignInResponse: boolean }) {
   const [visible, setVisible] = useState(false);
-  const address = getConfigValue(ConfigConstants.FORGOT_PASSWORD_LINK);
+  const address = getAddress();
   const close = () => setVisible(false);
   return (
     <>
@@ -35,7 +42,7 @@ export function ForgotPassword({ loadingSignInResponse }: { loadingSignInRespons
         disabled={loadingSignInResponse || !address}
         onPress={() => setVisible(true)}
       />
-      {address && (
+      {address !== '' && (
         <ModalWebView
           visible={visible}
           animationType="slide"
@@ -49,9 +56,7 @@ export function ForgotPassword({ loadingSignInResponse }: { loadingSignInRespons
             return false;
           }}
           // Android doesn't ask before the first page, nor before one that a server redirects to.
-          onLoadStart={({ nativeEvent }) => {
-            if (!isAllowed(nativeEvent?.url)) close();
-          }}
+          onLoadStart={(event) => onLoadStart(event, close)}
         />
       )}
     </>

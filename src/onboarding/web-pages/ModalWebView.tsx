@@ -1,13 +1,14 @@
 import { useState } from 'react';
 import { Modal, type ModalProps, View } from 'react-native';
 import { SafeAreaProvider, SafeAreaView } from 'react-native-safe-area-context';
-import WebView, { type WebViewProps } from 'react-native-webview';
+import type { WebViewProps } from 'react-native-webview';
 import { isIOS } from '../../host/platform';
 import { getLabel } from '../../labels/getLabel';
 import { AndroidToolbar } from '../../ui/AndroidToolbar';
 import { Colors } from '../../ui/Colors';
 import { NavigationBarViewIOS } from '../../ui/NavigationBarViewIOS';
 import { createStyles } from '../../ui/styles';
+import { VeiledWebView } from '../../ui/VeiledWebView';
 import { PageError } from './PageError';
 
 type Props = Pick<WebViewProps, 'source' | 'injectedJavaScript' | 'onLoadStart' | 'onShouldStartLoadWithRequest'> & {
@@ -25,7 +26,7 @@ function Page(props: WebViewProps) {
   const [hasFailed, setHasFailed] = useState(false);
   if (hasFailed) return <PageError />;
   return (
-    <WebView
+    <VeiledWebView
       {...props}
       // Nothing of it is there for the next person.
       incognito

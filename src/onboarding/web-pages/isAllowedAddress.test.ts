@@ -25,3 +25,15 @@ test.each<[string, string[], boolean]>([
   ['https://qortv.example@evil.test/forgotten-password', [PAGE, 'qortv.example'], false],
   ['javascript:alert("qortv.example")', ['qortv.example'], false],
 ])('%s with %j: %s', (url, allowed, isAllowed) => expect(isAllowedAddress(url, allowed)).toBe(isAllowed));
+
+/** "forgotten-password.html" could be a host as well. */
+test.each<[string, string, boolean]>([
+  ['https://qortv.example/forgotten-password.html', 'forgotten-password.html', true],
+  ['https://qortv.example/sent?from=forgotten-password.html', 'forgotten-password.html', true],
+  ['https://qortv.example/sent', 'forgotten-password.html', false],
+  ['http://qortv.example/forgotten-password.html', 'forgotten-password.html', false],
+  ['https://evil.test/forgotten-password.html', 'forgotten-password.html', false],
+  ['https://qortv.example@evil.test/forgotten-password.html', 'forgotten-password.html', false],
+])('beside the configured page, %s with %s: %s', (url, entry, isAllowed) =>
+  expect(isAllowedAddress(url, [entry], 'https://qortv.example/forgotten-password.html?app')).toBe(isAllowed),
+);

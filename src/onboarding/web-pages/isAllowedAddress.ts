@@ -16,10 +16,16 @@ function matches({ scheme, host, port, path }: NonNullable<ReturnType<typeof spl
 }
 
 /**
- * Whether a page may be shown. An entry of the list is a part of an address before its query; one that names a host
- * stands for pages of that host and its subdomains only. An empty entry allows all.
+ * Whether a page may be shown beside the configured one. An entry of the list is any part of an address of that one's own
+ * site. Elsewhere it has to stand before the query, and one that names a host stands for pages of that host and its
+ * subdomains only. An empty entry allows all.
  */
-export function isAllowedAddress(url: string, allowed: readonly string[]): boolean {
+export function isAllowedAddress(url: string, allowed: readonly string[], configured = ''): boolean {
   const address = splitUrl(url);
-  return allowed.some((entry) => entry === '' || (address !== null && matches(address, entry)));
+  const site = splitUrl(configured);
+  const isOwnSite =
+    address !== null && address.scheme === site?.scheme && address.host === site.host && address.port === site.port;
+  return allowed.some(
+    (entry) => entry === '' || (isOwnSite && url.includes(entry)) || (address !== null && matches(address, entry)),
+  );
 }
