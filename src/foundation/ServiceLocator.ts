@@ -1,3 +1,4 @@
+// The app's own services, by token. What the client libraries use of the app is `serviceLocator`, in requests/.
 import type { AsyncStorageService } from './storage/AsyncStorageWrapper';
 import type { ConfigService } from './documents/ConfigService';
 import type { EventHubService } from './EventHubService';

@@ -2,7 +2,7 @@ import { AppConfig } from '../foundation/AppConfig';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { ServiceLocator, ServiceTokens } from '../foundation/ServiceLocator';
 import { TerritoryUtils } from '../foundation/TerritoryUtils';
-import { selectByPlatform } from '../host/platform';
+import { select } from '../host/platform';
 import { labellingService } from './labellingService';
 import type { Labels, PhraseOptions } from './phrases';
 import type { RemoteOnlyKey } from './remoteOnlyKeys';
@@ -35,7 +35,7 @@ const territoryTable = () =>
 export const getLabelsForTerritory = () => sectionsOf(territoryTable());
 
 /** The built-in labels of this build's country and platform. */
-export const builtInLabels = (platform: Platform = selectByPlatform({ ios: 'ios', android: 'android' })): Labels =>
+export const builtInLabels = (platform: Platform = select({ ios: 'ios', android: 'android' })): Labels =>
   expandTable(territoryTable(), platform);
 
 function fallbackText(key: LabelKey): string {

@@ -33,12 +33,12 @@ import timer from '../../assets/images/timer.png';
 import whiteTickTealCircle from '../../assets/images/white_tick_teal_circle.png';
 import spinner from '../../assets/spinner.json';
 import { OrientationWrapper } from '../host/device';
-import { isAndroid, selectByPlatform } from '../host/platform';
+import { isAndroid, select } from '../host/platform';
 
 /** An image of the host's own package, by its name there. The same object each time, so that nothing is drawn again. */
 const hostImage = (android: string, ios = android) => ({
   get uri() {
-    return selectByPlatform({ android, ios });
+    return select({ android, ios });
   },
 });
 const signInHostLogo = hostImage('sign_in_logo');

@@ -1,5 +1,5 @@
 import { type StyleProp, type TextStyle, TouchableOpacity, type TouchableOpacityProps } from 'react-native';
-import { selectByPlatform } from '../host/platform';
+import { select } from '../host/platform';
 import { identified } from './identified';
 import { PRESS_TEXT_OPACITY } from './linkStyles';
 import { ZelText } from './ZelText';
@@ -15,7 +15,7 @@ type Props = Omit<TouchableOpacityProps, 'children'> & {
 export const TextLink = ({ text, textStyle, spoken, testID, ...touchable }: Props) => (
   <TouchableOpacity
     activeOpacity={PRESS_TEXT_OPACITY}
-    accessibilityRole={selectByPlatform({ android: 'link', ios: 'button' })}
+    accessibilityRole={select({ android: 'link', ios: 'button' })}
     {...touchable}
     {...identified(testID, spoken)}
   >

@@ -1,3 +1,4 @@
+import { ConfigConstants } from './ConfigConstants';
 import { getNestedPropOrNull, isObject, keySort } from '../objects';
 import { ServiceLocator, ServiceTokens } from '../ServiceLocator';
 
@@ -71,7 +72,10 @@ export const isFeatureSectionEnabled = (section: SwitchTree): boolean =>
 
 /** Whether the switch or section at a dotted name is on, by the switches that this start-up loaded. */
 export function isFeatureEnabled(name: string): boolean {
-  const value = getNestedPropOrNull(ServiceLocator(ServiceTokens.CONFIG).getValue('featureToggles'), name);
+  const value = getNestedPropOrNull(
+    ServiceLocator(ServiceTokens.CONFIG).getValue(ConfigConstants.FEATURE_TOGGLES),
+    name,
+  );
   return isSection(value) ? isFeatureSectionEnabled(value) : Boolean(value);
 }
 

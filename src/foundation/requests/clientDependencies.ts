@@ -1,3 +1,4 @@
+// `serviceLocator` is what the client libraries use of the app. The app finds its own services by `ServiceLocator`.
 import type { getConfigValue } from '../documents/ConfigService';
 
 type ValueCache<Value> = {
@@ -22,7 +23,7 @@ type Slots = {
   personaService: { getPersonaStore(): Promise<unknown>; createPersona(payload: object): Promise<unknown> };
 };
 
-/** What the client libraries use of the app. Every start-up fills the slots anew once the host has been told to launch. */
+/** Every start-up fills the slots anew once the host has been told to launch. */
 export const serviceLocator: { [Slot in keyof Slots]: Slots[Slot] | null } = {
   simplifiedRequestDecorator: null,
   loggingService: null,

@@ -121,10 +121,10 @@ const wholeUnits = (unit: number) => (from: Instant, to: Instant) =>
   Math.floor((toMilliseconds(to) - toMilliseconds(from)) / unit);
 export const getDiffInMinutesFromInstants = wholeUnits(MINUTE);
 export const getDiffInHoursFromInstants = wholeUnits(HOUR);
-/** Of 24 hours each. */
+/** Whole days, of 24 hours each: what is left of something. For dates see `getDiffInDaysFromEpoch`. */
 export const getDiffInDaysFromInstants = wholeUnits(DAY);
 
-/** Midnights passed from the first epoch to the second: 0 is the same day, 1 the day after. */
+/** Midnights between two epochs: 0 is the same date, 1 the next one, be it an hour later. */
 export const getDiffInDaysFromEpoch = (from: Epoch, to: Epoch): number =>
   dayjs(Number(to) * 1000)
     .startOf('day')

@@ -11,7 +11,7 @@ import {
 import { AppConfig } from '../../foundation/AppConfig';
 import { logObject } from '../../foundation/logObject';
 import { host } from '../../host/host';
-import { selectByPlatform } from '../../host/platform';
+import { select } from '../../host/platform';
 import { getAccessibilityLabel, getLabel } from '../../labels/getLabel';
 import { Colors } from '../../ui/Colors';
 import { identified } from '../../ui/identified';
@@ -174,7 +174,7 @@ export function SignInRecaptchaForm({
           onSubmitEditing={submitByReturn}
           placeholder={getLabel('captcha.label')}
           spoken={getLabel('captcha.label')}
-          keyboardType={selectByPlatform({ ios: 'ascii-capable', android: 'default' })}
+          keyboardType={select({ ios: 'ascii-capable', android: 'default' })}
           returnKeyType="go"
           // Android's editor for low screens would cover the picture.
           disableFullscreenUI
