@@ -28,6 +28,9 @@ test('the PIN answers the host, also offline, until the user signs out', async (
   expect([matches(PIN), matches('')]).toEqual([false, false]);
   await getStore().dispatch(fetchParentalControlSettings());
   expect([matches(PIN), matches('0000'), matches('')]).toEqual([true, false, false]);
+  // The app starts anew behind the film.
+  resetStore({ keepsUser: true });
+  expect(matches(PIN)).toBe(true);
 
   device.choose({ scene: ['signed-in'], network: 'offline' });
   await setInitialNetworkState();

@@ -2,6 +2,7 @@ import type { AppModule } from '../host/appContract';
 import type { SignInAnswers, SignInStep } from '../host/contract';
 import { host } from '../host/host';
 import type { CaptchaPayload } from '../identity/sign-in/CaptchaUtil';
+import { rememberUser } from '../identity/currentUser';
 import { plainFailure } from '../identity/failures';
 import { fetchParentalControlSettings } from '../identity/parental-control/ParentalControlActions';
 import { getAndUpdateUserDetails } from '../identity/profile/accountDetails';
@@ -47,10 +48,11 @@ async function loadParentalControl(): Promise<void> {
 
 /** The profile shows whether the account is of use here. If not, nothing of the sign-in may stay. */
 async function loadProfile(oauth: string, submittedIdentifier?: string): Promise<void> {
+  const isSameUser = rememberUser();
   try {
     await handleUserProfile(oauth, submittedIdentifier);
   } catch (failure) {
-    await forgetFailedSignIn();
+    if (isSameUser()) await forgetFailedSignIn();
     throw failure;
   }
 }

@@ -6,7 +6,7 @@ import italian from 'dayjs/locale/it';
 import { AppConfig } from '../foundation/AppConfig';
 
 // Functions, so that only the territory's own locale loads.
-const locales = {
+const localeMapping = {
   IT: () => italian,
   DE: () => german,
   IE: () => irish,
@@ -15,6 +15,6 @@ const locales = {
 
 /** From here on, dates read as people of the build's territory write them. */
 export function setDateLocale(): void {
-  const getLocale = locales[AppConfig.BUILD_TERRITORY] ?? locales.GB;
+  const getLocale = localeMapping[AppConfig.BUILD_TERRITORY] ?? localeMapping.GB;
   dayjs.locale(getLocale());
 }

@@ -98,7 +98,8 @@ function withResets(reduce: Reducer<RootState, AppAction>): Reducer<RootState, A
     const { isWidthWide, isHeightTall } = state.screenDimensions;
     return {
       ...initial,
-      ...(action.keepsUser && only(USERS_OWN, state)),
+      // Of a PIN, the sign-out wipes the hash itself: the count of wrong ones stays for whoever comes next.
+      ...(action.keepsUser && only([...USERS_OWN, 'parentalControl'], state)),
       startupServiceStatus: { ...initial.startupServiceStatus, nativeInitialised },
       screenDimensions: { ...initial.screenDimensions, isWidthWide, isHeightTall },
     };
