@@ -1,4 +1,4 @@
-import type { DownloadStatus, HostDownload, HostDownloads } from '../host/contract';
+import { DownloadStateTypes, type DownloadStatus, type HostDownload, type HostDownloads } from '../host/contract';
 import { isAndroid } from '../host/platform';
 import { inBackground, logObject } from '../foundation/logObject';
 import { rememberUser } from '../identity/currentUser';
@@ -152,24 +152,24 @@ const order =
   async (dispatch, getState) => {
     const status = await give(downloadId).then(
       () => ordered,
-      () => 'FAILED' as const,
+      () => DownloadStateTypes.FAILED,
     );
     const download = getState().downloads.assets.find((asset) => asset.downloadId === downloadId);
-    if (download?.status !== 'COMPLETED') dispatch(updateDownload({ downloadId, status }));
+    if (download?.status !== DownloadStateTypes.COMPLETED) dispatch(updateDownload({ downloadId, status }));
   };
-export const pauseDownload = order(DownloadsModule.pauseDownload, 'PAUSED');
-export const resumeDownload = order(DownloadsModule.resumeDownload, 'QUEUED');
+export const pauseDownload = order(DownloadsModule.pauseDownload, DownloadStateTypes.PAUSED);
+export const resumeDownload = order(DownloadsModule.resumeDownload, DownloadStateTypes.QUEUED);
 
 export const retryDownload =
   (downloadId: string): Thunk<Promise<void>> =>
   async (dispatch) => {
-    dispatch(updateDownload({ downloadId, progress: 0, status: 'QUEUED' }));
+    dispatch(updateDownload({ downloadId, progress: 0, status: DownloadStateTypes.QUEUED }));
     try {
       const newId = await DownloadsModule.retryDownload(downloadId);
       if (!newId || typeof newId !== 'string') return;
       dispatch(downloadIdUpdate(downloadId, newId));
     } catch {
-      dispatch(updateDownload({ downloadId, progress: 0, status: 'FAILED' }));
+      dispatch(updateDownload({ downloadId, progress: 0, status: DownloadStateTypes.FAILED }));
     }
   };
 

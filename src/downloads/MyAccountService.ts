@@ -1,9 +1,13 @@
-// What the host's account pages read: the quality of downloads, and their own entries.
 import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
-import { Preferences } from '../foundation/storage/Preferences';
+import { Preferences, SoundQualityPreferenceConstants } from '../foundation/storage/Preferences';
+import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
+import { host } from '../host/host';
 
-const { USER_DOWNLOAD_PREFERENCES, ACCOUNT_MENU } = STORAGE_KEY;
+const { USER_DOWNLOAD_PREFERENCES, USER_SOUND_QUALITY_PREFERENCES } = STORAGE_KEY;
+const { SERVER, VALID_SERVERS, TERRITORY, LANGUAGE, ACCOUNT_MENU } = STORAGE_KEY;
+
+// The quality of downloads
 
 export const loadUserDownloadPreferences = () => Preferences.getStringValue(USER_DOWNLOAD_PREFERENCES);
 
@@ -19,5 +23,38 @@ export async function initialiseDownloadPreferences(): Promise<void> {
 export const clearUserDownloadPreferences = (): void =>
   Preferences.setString(USER_DOWNLOAD_PREFERENCES, ConfigConstants.QUALITY_KEY.STANDARD);
 
-/** For the host's account pages. */
+// The sound of what is cast
+
+export const loadUserSoundQualityPreferences = () => Preferences.getStringValue(USER_SOUND_QUALITY_PREFERENCES);
+
+/** Keeps the choice, one of `SoundQualityPreferenceConstants`, and tells the cast receiver. */
+export async function persistSoundQualityPreferences(soundQuality: string): Promise<void> {
+  Preferences.setString(USER_SOUND_QUALITY_PREFERENCES, soundQuality);
+  host.RNChromecast.sendMessage(SoundQualityPreferenceConstants.CHROMECAST_CUSTOM_MESSAGE_KEY + soundQuality);
+}
+
+/** @public For a cast receiver that has just been connected. Gives the choice once made, which stays. */
+export async function initialiseSoundQualityPreferences(): Promise<string | undefined> {
+  const chosen = await loadUserSoundQualityPreferences().catch(() => null);
+  if (!chosen) await clearUserSoundQualityPreferences();
+  return chosen ?? undefined;
+}
+
+export const clearUserSoundQualityPreferences = (): Promise<void> =>
+  persistSoundQualityPreferences(SoundQualityPreferenceConstants.SOUND_QUALITY.STEREO);
+
+// What the account pages and the settings show
+
 export const persistAccountMenu = (menu: unknown): Promise<void> => AsyncStorageWrapper.setItem(ACCOUNT_MENU, menu);
+
+/** @public The entries of the account pages, as the menu service sent them. */
+export const loadAccountMenu = () => AsyncStorageWrapper.getItem(ACCOUNT_MENU);
+
+/** @public The chosen server, those there are, and the territory, each by its storage key. */
+export const getServerSettings = () => AsyncStorageWrapper.multiGet([SERVER, VALID_SERVERS, TERRITORY]);
+
+/** @public The language that was chosen last. */
+export const getLanguageSettings = () => AsyncStorageWrapper.getItem(LANGUAGE);
+
+/** @public The name under which the user's orders go out. */
+export const getProfileAlias = () => UserCredentialsStorage.getProfileAlias();

@@ -1,4 +1,4 @@
-import { ModeTypes, DownloadUiStateTypes } from '../../host/contract';
+import { DownloadStateTypes, ModeTypes, DownloadUiStateTypes } from '../../host/contract';
 import { isIOS } from '../../host/platform';
 import type { DownloadRecord } from '../../state/downloads';
 import { PlayIcon } from '../cells/MyTvCellComponents';
@@ -10,13 +10,16 @@ type Props = Pick<DownloadRecord, 'status' | 'progress'> & { deleteMode?: boolea
 
 function getProgressProps({ status, progress, deleteMode }: Props) {
   if (deleteMode) return { state: DownloadUiStateTypes.DEFAULT, progress: 0, mode: ModeTypes.DELETE };
-  const { state, controlType } = getDownloadState({ status: status === 'QUEUED' && isIOS() ? 'DOWNLOADING' : status });
+  const { state, controlType } = getDownloadState({
+    status: status === DownloadStateTypes.QUEUED && isIOS() ? DownloadStateTypes.DOWNLOADING : status,
+  });
   return { state, progress, mode: ModeTypes.DOWNLOAD, controlType };
 }
 
 /** How far the download is, or what a tap does. */
 export function DownloadsCellImageIcon(props: Props) {
-  if (props.status === 'COMPLETED' && !props.deleteMode) return <PlayIcon testID="my_downloads_cell_playIcon" />;
+  if (props.status === DownloadStateTypes.COMPLETED && !props.deleteMode)
+    return <PlayIcon testID="my_downloads_cell_playIcon" />;
   return (
     <DownloadProgressView
       {...getProgressProps(props)}

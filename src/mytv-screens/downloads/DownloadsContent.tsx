@@ -2,6 +2,7 @@ import { TouchableHighlight, useWindowDimensions, View } from 'react-native';
 import { getDurationStringFromRuntime } from '../../catalogue/adapters/DurationUtil';
 import { pageContext } from '../../catalogue/PageContext';
 import { replacePlaceholders } from '../../foundation/texts';
+import { DownloadStateTypes } from '../../host/contract';
 import { isIOS } from '../../host/platform';
 import { getLabel } from '../../labels/getLabel';
 import type { DownloadRecord } from '../../state/downloads';
@@ -21,8 +22,8 @@ function getStatusText(data: Data): string {
 }
 
 function getPercentage({ status, progress, isCancelling }: Data): string {
-  const isHidden = !progress || progress < 0 || isCancelling || status === 'COMPLETED';
-  return isHidden || (status === 'QUEUED' && isIOS()) ? '' : `${progress}%`;
+  const isHidden = !progress || progress < 0 || isCancelling || status === DownloadStateTypes.COMPLETED;
+  return isHidden || (status === DownloadStateTypes.QUEUED && isIOS()) ? '' : `${progress}%`;
 }
 
 function getEpisodeText({ season, episode }: Data): string | null {
@@ -46,7 +47,7 @@ function getDetails(data: Data, styles: ReturnType<typeof getStyles>) {
     {
       testID: 'my_downloads_cell_availability_info',
       style: styles.status,
-      text: status === 'COMPLETED' && availabilityInfo,
+      text: status === DownloadStateTypes.COMPLETED && availabilityInfo,
     },
     {
       testID: 'my_downloads_cell_availability_info',

@@ -4,7 +4,7 @@ import { useDispatch } from 'react-redux';
 import { fetchAllDownloads } from '../../downloads/DownloadsActions';
 import { inBackground } from '../../foundation/logObject';
 import { OrientationWrapper } from '../../host/device';
-import type { DownloadStatus, HostEvents } from '../../host/contract';
+import { DownloadStateTypes, type DownloadStatus, type HostEvents } from '../../host/contract';
 import { eventsOf } from '../../host/events';
 import { host } from '../../host/host';
 import { isAndroid } from '../../host/platform';
@@ -84,7 +84,7 @@ function useHostDownloads(): boolean {
       events.addListener('downloadUpdate', (download) => download && update(download)),
       events.addListener(
         'downloadError',
-        (download) => download && update({ ...download, status: 'FAILED', progress: 0 }),
+        (download) => download && update({ ...download, status: DownloadStateTypes.FAILED, progress: 0 }),
       ),
     ];
     fetch(getDownloads().length > 0);

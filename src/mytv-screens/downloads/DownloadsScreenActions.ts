@@ -15,6 +15,7 @@ import { AnalyticsConstants } from '../../foundation/analytics/AnalyticsConstant
 import { asyncTimeoutWrapper } from '../../foundation/async';
 import { PATIENCE } from '../../foundation/patience';
 import { inBackground } from '../../foundation/logObject';
+import { DownloadStateTypes } from '../../host/contract';
 import { isIOS } from '../../host/platform';
 import { alert, customAlert } from '../../ui/AlertUtil';
 import { getLabel } from '../../labels/getLabel';
@@ -158,7 +159,7 @@ export const openKidsDownloads = (): Thunk => () => {
 
 /** What is complete is deleted instead. */
 export const canBeCancelled = ({ isCancelling, status }: DownloadRecord): boolean =>
-  !isCancelling && status !== 'COMPLETED';
+  !isCancelling && status !== DownloadStateTypes.COMPLETED;
 
 export const confirmCancel =
   (download: DownloadRecord, index: number): Thunk =>
