@@ -343,7 +343,7 @@ test.each(failures.flatMap(([call, name, all]) => all.map((failure) => [failure,
   },
 );
 
-test('the older generation has no second road to the payment accounts', async () => {
+test('the older generation knows no second host for payment accounts', async () => {
   for (const generation of ['newer', 'older'] as const) {
     await createClients(generation).payments.getPaymentAccounts(payments, { rateLimited: true });
   }

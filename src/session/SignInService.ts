@@ -155,8 +155,9 @@ async function signInOnce([userCredentials, ...captchaAnswer]: Asked, begin: () 
   if (isNew) await giveHostTime(sendLastUsersPositions, 'last user');
   await beginWork('sign-in');
   if (isNew) {
-    // It must not fetch anything that the next one would see.
-    await giveHostTime(UserCredentialsStorage.removeOAuthToken, "last user's token");
+    // The token must not fetch anything that the next one would see. Orders name the alias, also when the app is closed now.
+    const { removeOAuthToken, removeProfileAlias } = UserCredentialsStorage;
+    await giveHostTime(() => Promise.allSettled([removeOAuthToken(), removeProfileAlias()]), 'last user');
     // A session that nobody ended, as after an answer that was cut off, would sign its user in instead of this one.
     await forgetIdentitySession();
   }

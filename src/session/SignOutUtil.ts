@@ -72,6 +72,6 @@ const signOutBy = (steps: readonly StepGroup[]): Promise<void> =>
 /** Signs the user out. Whoever asks meanwhile joins. Fails with `SIGN_OUT_ERROR`. */
 export const attemptSignOut = (): Promise<void> => signOutBy(signOutSteps);
 
-/** @public Wipes the user and his session on this device, without a word to the service or the host. Fails alike. */
+/** @public Wipes the user and his session on this device, without a word to the service or the host. Fails with `SIGN_OUT_ERROR`. */
 export const forceSignOut = (): Promise<void> =>
   signOutBy([mark, { together: [{ name: 'cookies', run: forgetIdentitySession }, traces] }, markGone]);

@@ -1,9 +1,12 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { simulateDevice } from '../../test/device';
+import { holdAnswers } from '../../test/holdAnswers';
 import { PASSWORD } from '../../simulator/backend/identity/accounts';
+import { copyStorage, restoreStorage } from '../../simulator/storage';
 import { STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { host } from '../host/host';
+import { clearUserProfile } from '../identity/profile/UserProfileService';
 import { initialise } from '../startup/StartupService';
 import { signIn } from './SignInService';
 
@@ -29,6 +32,27 @@ test.each(['sign-in', 'sign-out'])(
     expect(device.callsOf('RNSettingCommunicator.onSignOutSuccess')).toEqual([]);
   },
 );
+
+test('on a device without room for a mark, whoever was just signing in is not taken for the last user', async () => {
+  await initialise();
+  await signIn({ userIdentifier: 'ada@gb.example', password: PASSWORD });
+  await device.settle();
+  const full = jest.spyOn(AsyncStorage, 'setItem').mockRejectedValue(new Error('No space left'));
+  const { isHeld, letGo } = holdAnswers('/public/profile');
+  const signedIn = signIn({ userIdentifier: 'ben@gb.example', password: PASSWORD });
+  await isHeld;
+  // What an app that is closed now leaves for its next start.
+  const left = copyStorage();
+  letGo();
+  full.mockRestore();
+  await signedIn;
+  await device.settle();
+  restoreStorage(left);
+  clearUserProfile();
+  await initialise();
+  await device.settle();
+  expect(await UserCredentialsStorage.getProfileAlias()).toBe('ben@gb.example');
+});
 
 test.each([
   ['refuses', () => Promise.reject(new Error('Locked'))],
