@@ -1,10 +1,18 @@
 /** Each answer's own text, for as long as its value is in use. */
 const texts = new WeakMap<object, string>();
 
-/** Null for no text, and the text itself when it isn't JSON. */
+const withoutEmptyEntries = (_name: string, value: unknown) =>
+  Array.isArray(value) ? value.filter((entry) => entry !== null) : value;
+
+/**
+ * Null for no text, and the text itself when it isn't JSON. Lists lose their empty entries, over which whoever reads
+ * them would stumble.
+ */
 export function parseJson(text: string): unknown {
   if (text === '') return null;
   try {
+    // Only in a list does a value follow a bracket or a comma. Looking at every value takes long.
+    if (text.includes('[null') || text.includes(',null')) return JSON.parse(text, withoutEmptyEntries) as unknown;
     const value: unknown = JSON.parse(text);
     if (typeof value === 'object' && value) texts.set(value, text);
     return value;

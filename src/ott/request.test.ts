@@ -31,6 +31,7 @@ afterAll(() => {
 
 test.each([
   ['parses JSON', '{"a":1}', { a: 1 }],
+  ['leaves out the empty entries of lists', '{"a":[null,{"b":null,"c":[1,null]}]}', { a: [{ b: null, c: [1] }] }],
   ['keeps other texts', '<html>', '<html>'],
   ['gives null for nothing', '', null],
 ])('%s', async (_, body, expected) => {

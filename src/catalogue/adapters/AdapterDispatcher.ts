@@ -15,8 +15,8 @@ const { ASSET, CATALOGUE } = HexoConstants.NodeTypes;
 type Adapter = (node: CmsNode, page?: PageContext) => NodeRecord | null;
 
 /** An item that has no record of its own stands as null in its place. */
-export const adaptLiveTile = (tile: CmsNode | null, page = pageContext()): (NodeRecord | null)[] | null =>
-  tile && getItems(tile).map((item) => adaptNode(item, page));
+export const adaptLiveTile = (tile?: CmsNode | null, page = pageContext()): (NodeRecord | null)[] | null =>
+  tile ? getItems(tile).map((item) => adaptNode(item, page)) : null;
 
 export const TypeAdapterMap: Readonly<Record<string, Adapter>> = {
   [ASSET.PROGRAMME]: adaptProgramme,

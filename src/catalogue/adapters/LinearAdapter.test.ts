@@ -2,7 +2,7 @@ import type { LinearEventRecord } from '../../host/records/catalogue';
 import { prepareAdapters } from '../../../test/catalogue';
 import { adaptLinearEvent } from './LinearAdapter';
 import type { NodeAttributes } from '../nodes';
-import { addTimeProgressedString, getTimeInfoString } from '../live/TimeUtils';
+import { addTimeProgressedString, getLinearEventSynopsisAvailability, getTimeInfoString } from '../live/TimeUtils';
 import { isEventInTheFollowing24Hours, replacePlaceholderWithDateForTomorrow } from '../live/WatchLiveUtil';
 
 const at = (day: number, hour: number, minute = 0) => new Date(2030, 0, day, hour, minute).getTime() / 1000;
@@ -64,6 +64,11 @@ test.each([
 ])('%d minutes into an event of %d', (since, minutes, text) => {
   const event = { startTimeEpoch: NOW - since * 60, durationInSeconds: minutes * 60 };
   expect(getTimeInfoString(event, NOW)).toBe(text);
+});
+
+test('a duration that comes as a text counts as its number', () => {
+  expect(getTimeInfoString({ startTimeEpoch: `${NOW - 600}`, durationInSeconds: '4800' }, NOW)).toBe('1h 10m left');
+  expect(getLinearEventSynopsisAvailability(`${at(10, 21)}`, '3600')).toBe('Today 21:00 - 22:00');
 });
 
 test('how far an event can be rewound', () => {

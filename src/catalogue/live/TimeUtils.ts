@@ -62,12 +62,12 @@ export function getTimeFields(start: number, end: number) {
 /** Empty for an event without a start. */
 function describeWindow(
   startTimeEpoch: Epoch | null | undefined,
-  duration: number | null | undefined,
+  duration: number | string | null | undefined,
   isLong: boolean,
 ) {
   const start = Number(startTimeEpoch ?? 0);
   if (!(start > 0)) return '';
-  const end = start + (duration ?? 0);
+  const end = start + Number(duration ?? 0);
   const time = (epoch: number) => formatEpoch(epoch, getDateTimeFormat(TimeConstants.TIME));
   const until = isLong ? ` - ${time(end)}` : '';
 
@@ -85,10 +85,10 @@ function describeWindow(
 /** For the event's own page: with its start and end. */
 export const getLinearEventSynopsisAvailability = (
   startTimeEpoch: Epoch | null | undefined,
-  durationInSeconds: number | null | undefined,
+  durationInSeconds: number | string | null | undefined,
 ): string => describeWindow(startTimeEpoch, durationInSeconds, true);
 
 export const getLinearEventListAvailability = (
   startTimeEpoch: Epoch | null | undefined,
-  durationInSeconds: number | null | undefined,
+  durationInSeconds: number | string | null | undefined,
 ): string => describeWindow(startTimeEpoch, durationInSeconds, false);
