@@ -283,7 +283,7 @@ test('turned off, it is off until the app starts again', async () => {
   moveApp('active');
   await after(30);
   expect([told(), searches]).toEqual([[], 0]);
-  casting.discoverRokuDevices();
+  await casting.discoverRokuDevices();
   await after(6);
   expect(told()).toEqual(['updateDevices attic']);
 });

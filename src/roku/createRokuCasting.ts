@@ -201,7 +201,7 @@ export function createRokuCasting({ openSocket, request }: Collaborators) {
     sendRokuCommand,
 
     /** At the end of each start of the app. */
-    discoverRokuDevices: (): void => {
+    discoverRokuDevices: async (): Promise<void> => {
       isOffForThisRun = false;
       if (!broadcasting) onConnectionChange(state().network.networkState);
     },
