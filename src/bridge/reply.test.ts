@@ -11,7 +11,12 @@ beforeEach(() => {
 });
 
 const fail = (failure: unknown) => () => Promise.reject(failure as Error);
-const invalidToken = { message: expect.stringMatching(/./) as string, shouldShowAlert: true };
+const invalidToken = {
+  message: expect.stringMatching(/./) as string,
+  statusCode: 400,
+  errorCode: 'OVP_00200',
+  shouldShowAlert: true,
+};
 
 test.each<[string, () => unknown, unknown[]]>([
   ['a value', () => Promise.resolve(true), ['receivedData', 'r1', { result: true }]],

@@ -31,6 +31,13 @@ test.each<[string, unknown, object]>([
     { name: 'Ann <ann@mail.test>', code: 'eyJhbGciOi.eyJzdWIiOiIxMjM0NTY3ODkw.s3cret-s3cret' },
     {},
   ],
+  [
+    'an error with its cause',
+    Object.assign(new Error('for Ann'), {
+      cause: { error: { statusCode: 403 }, responseText: { errorCode: 'OVP_00306' } },
+    }),
+    { name: 'Error', status: 403, code: 'OVP_00306' },
+  ],
   ['a text', 'password s3cret', {}],
   ['nothing', undefined, {}],
 ])('the log of %s tells no secret', (_, value, entry) => {

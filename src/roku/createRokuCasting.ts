@@ -13,7 +13,7 @@ import { rokuQueries } from './rokuQueries';
 import { type DiscoverySocket, searchRokuDevices } from './searchRokuDevices';
 
 const { BROADCAST_INTERVAL, ROKU_DEVICE_POLL_INTERVAL, RETRY_CONFIG, RETRY_CONFIG_CONNECTED_DEVICE } = RokuConstants;
-/** So long a box stays in the list that no search finds. */
+/** A box stays in the list for so long after the last search that found it. */
 const LOST_AFTER_MS = 60_000;
 
 type Collaborators = { openSocket: () => DiscoverySocket; request: RequestFunction };
@@ -43,7 +43,7 @@ export function createRokuCasting({ openSocket, request }: Collaborators) {
       () => false,
     );
 
-  /** Set while the search goes on by itself. */
+  /** Set while the search repeats itself. */
   let broadcasting: Timer | undefined;
   /** Raised when the list is emptied: what a search begun before finds is no longer true. */
   let searchNumber = 0;
