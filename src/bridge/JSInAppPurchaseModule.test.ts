@@ -479,7 +479,7 @@ describe('an order', () => {
       shop.choose({ scene: ['failing'], failure, only: '/order' });
       const message = `Please try again later. (Error code ${shownCode})`;
       expect(await order(SPORTS, null, null)).toEqual({ title, message, errorCode });
-      expect(report().map(([method]) => method)).toEqual(isReported ? ['trackInfoError', 'trackState'] : []);
+      expect(report().map(([method]) => method)).toEqual(isReported ? ['trackState', 'trackInfoError'] : []);
       shop.choose();
       expect(await order(SPORTS, null, null)).toHaveProperty('result.orderId');
     },

@@ -47,16 +47,17 @@ function report(failure: unknown, step: string): void {
   trackQorTvError({ code, message: step, data: description });
 }
 
-function reportUnknown(failure: unknown, passId: Id, step: string): void {
-  report(failure, `${passId ? 'Passes' : 'MyAccount'}${step}`);
-  trackErrorState('ok', passId ? 'passes' : 'my_account', { events: 'event3', errorCode: codeOf(failure) });
-}
+const pageOf = (passId: Id) => (passId ? 'Passes' : 'MyAccount');
+
+const trackUnknownError = (passId: Id, errorCode: string | number = ''): void =>
+  trackErrorState('ok', passId ? 'passes' : 'my_account', { events: 'event3', errorCode: String(errorCode) });
 
 function explainPricing(failure: unknown, passId: Id): PurchaseRefusal {
   const outage = explainOutage(failure);
   if (outage) return outage;
-  reportUnknown(failure, passId, 'PriceBasket');
   const errorCode = codeOf(failure);
+  report(failure, `${pageOf(passId)}PriceBasket`);
+  trackUnknownError(passId, errorCode);
   return { title: getLabel('iap.purchase_fail_title'), message: messageWith(errorCode), errorCode };
 }
 
@@ -65,7 +66,10 @@ function explainOrder(failure: unknown, passId: Id): PurchaseRefusal {
   if (outage) return outage;
   const code = codeOf(failure);
   const title = TITLES[code];
-  if (!title) reportUnknown(failure, passId, 'PurchaseBasket');
+  if (!title) {
+    trackUnknownError(passId, describeFailure(failure).code);
+    report(failure, `${pageOf(passId)}PurchaseBasket`);
+  }
 
   const [warning] = code === CODES.MULTIPLE_DROV_ERRORS ? describeFailure(failure).warnings : [];
   const errorCode = warning?.warningCode ?? code;

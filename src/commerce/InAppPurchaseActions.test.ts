@@ -13,7 +13,7 @@ import {
 } from './InAppPurchaseActions';
 import { fetchPriceBasketForProducts } from './ownBilling/fetchPriceBasketForProducts';
 import { submitPurchaseBasketWithProduct } from './ownBilling/submitPurchaseBasketWithProduct';
-import { loadPurchaseData } from './loadPurchaseData';
+import { loadPurchaseData } from './commerceAccount';
 import { fetchPasses } from './PassListActions';
 
 const device = simulateDevice();

@@ -99,8 +99,6 @@ export async function getProductsDataFromStoreKit(productIds: readonly string[])
 let ownOffersCame = false;
 
 const loadAppStorePasses = (): Thunk<Promise<void>> => async (dispatch, getState) => {
-  dispatch(fetchPromotionsLoading());
-  dispatch(fetchStoreKitProductsLoading());
   try {
     const offers = await getPromotionsData(PARTNER.APPLE);
     const products = await getProductsDataFromStoreKit(offers.promotionProductIds);
@@ -125,6 +123,9 @@ let underWay: Promise<void> | undefined;
 /** Loads the passes on sale through the app store, or joins a load under way. Never fails: the slices tell. */
 export const fetchInAppPurchaseDataForAppleBilling = (): Thunk<Promise<void>> => (dispatch) => {
   ownOffersCame = false;
+  // A sign-out meanwhile has set the slices back.
+  dispatch(fetchPromotionsLoading());
+  dispatch(fetchStoreKitProductsLoading());
   return (underWay ??= dispatch(loadAppStorePasses()).finally(() => {
     underWay = undefined;
   }));

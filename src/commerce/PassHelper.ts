@@ -23,7 +23,7 @@ const { ENTITLEMENT_STATE, CANCELLATION_STATE, BILLING_TYPE, PARTNER } = PassCon
 /** Whether a product is one of those that the configuration names so. */
 export function isConfiguredAs(
   staticId: string,
-  names: readonly ('KAVOR' | 'APPLE_KAVOR' | 'BT_BUNDLED_HD')[],
+  names: readonly ('KAVOR' | 'KAVOR_FT' | 'APPLE_KAVOR' | 'BT_BUNDLED_HD')[],
 ): boolean {
   const identifiers = getConfigValue(ConfigConstants.PRODUCT_STATIC_IDENTIFIERS) ?? {};
   return names.some((name) => identifiers[name] === staticId);

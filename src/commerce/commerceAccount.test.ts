@@ -29,7 +29,7 @@ const getFlag = () => storagePlace('preferences').get(FLAG);
 test.each<Territory>(['GB', 'DE'])(
   'in %s whoever signs in without an account gets one, at the address of the sign-up',
   async (territory) => {
-    await openShop(device, { territory, scene: ['no-commerce-account'] });
+    await openShop(device, { territory, scene: ['no-commerce-account', 'app-store-customer'] });
     await setCustomer({ customerDetails: { firstName: 'Ann', lastName: 'Lee' } });
     getStore().dispatch(setAddress({ postcode: 'E1 6AN', houseNumber: '7' }));
     expect(await verifyUserAccountAddressDetails('token')).toBe('token');

@@ -3,11 +3,13 @@ import { getConfigValue } from '../foundation/documents/ConfigService';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { inBackground } from '../foundation/logObject';
 import { isRecord } from '../foundation/objects';
+import { comesInTime } from '../foundation/patience';
 import { ottHeaders } from '../foundation/requests/HeadersUtil';
 import { getRequest } from '../foundation/requests/RequestWrapperService';
 import { createSignedRequest, generateSignature } from '../foundation/requests/SignedRequestUtil';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
 import { Preferences } from '../foundation/storage/Preferences';
+import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { isIOS } from '../host/platform';
 import { adaptAddressInfo } from '../identity/profile/adaptAddressInfo';
 import { rememberUser } from '../identity/currentUser';
@@ -17,7 +19,7 @@ import { getCustomer } from '../identity/profile/accountDetails';
 import type { Answer, HeaderMap } from '../ott';
 import { createOVPTokenService } from '../ovp/OvpService';
 import { getStore } from '../state/store';
-import { fetchInAppPurchaseDataForAppleBilling } from './InAppPurchaseActions';
+import { fetchInAppPurchaseDataForAppleBilling, fetchInAppPurchaseDataForQorTvBilling } from './InAppPurchaseActions';
 import { PassConstants } from './PassConstants';
 
 /**
@@ -108,7 +110,33 @@ export async function getIsAppleAcquiredStatusFromYIB(): Promise<boolean> {
   }
 }
 
-/** Makes sure that whoever signs in has an account. Gives the sign-in token back; fails when there is none to be had. */
+/** Whatever the host has asked for meanwhile brings the add-on along, and must not be replaced: somebody is buying. */
+function isShopInUse(): boolean {
+  const { products, loading } = getStore().getState().products;
+  return loading || products.length > 0;
+}
+
+/**
+ * Starts to load the passes on sale, from the app store or from the service's own billing, whichever bills the user: the
+ * offers of one would take the place of the other's. After each start and each sign-in.
+ */
+export async function loadPurchaseData(): Promise<void> {
+  const isAppStoreOpen = isIOS() && isFeatureEnabled(Features.APPLE_BILLING);
+  const isOwnShopOpen = isFeatureEnabled(Features.QORTV_BILLING);
+  if (!isAppStoreOpen && !isOwnShopOpen) return;
+  const { dispatch } = getStore();
+  if (await getIsAppleAcquiredStatusFromYIB()) {
+    if (isAppStoreOpen) void dispatch(fetchInAppPurchaseDataForAppleBilling());
+  } else if (isOwnShopOpen && (await UserCredentialsStorage.isSignedIn()) && !isShopInUse()) {
+    const offers = dispatch(fetchInAppPurchaseDataForQorTvBilling(PassConstants.PASS_CATEGORY.HD));
+    inBackground(offers, 'load the passes on sale');
+  }
+}
+
+/**
+ * Makes sure that whoever signs in has an account, and learns who bills him. Gives the sign-in token back; fails when there
+ * is no account to be had.
+ */
 export async function verifyUserAccountAddressDetails(oauth: string): Promise<string> {
   if (!isFeatureEnabled(Features.SIGN_UP_SCREEN)) return oauth;
   const isSameUser = rememberUser();
@@ -123,5 +151,6 @@ export async function verifyUserAccountAddressDetails(oauth: string): Promise<st
     await createAccount(oauth);
     keepAnswer(true);
   }
+  await comesInTime(loadPurchaseData());
   return oauth;
 }

@@ -5,7 +5,7 @@ import { getLabel } from '../labels/getLabel';
 import type { CatalogueProductRecord } from '../state/products';
 import { PassConstants } from './PassConstants';
 
-const { DURATION_CODES, PASS_TYPE } = PassConstants;
+const { DURATION_CODES, PASS_TYPE, PRODUCT_TYPE } = PassConstants;
 
 const SYMBOLS: Partial<Record<string, string>> = { GBP: '£', EUR: '€', USD: '$' };
 export const currencyMapping = (currency?: string | null): string => SYMBOLS[currency ?? ''] ?? '';
@@ -33,6 +33,9 @@ export const getPrice = (product: CatalogueProductRecord): Amount | undefined =>
 /** What is charged with the order. */
 export const getAmountDue = ({ item_type, price }: CatalogueProductRecord): number =>
   Number(price?.[0]?.[item_type === 'MONTHLY_SUBSCRIPTION' ? 'recurring' : 'non-recurring']) || 0;
+
+/** @public The periods for which passes are sold, as ISO 8601 durations. */
+export const DURATIONS = { MONTH: 'P1M', DAY: 'P1D', WEEK: 'P1W' } as const;
 
 /**
  * The days of an ISO 8601 duration. Weeks are days; months and years count nothing, nor do the whole months, of about
@@ -91,15 +94,19 @@ function getPeriod(product: CatalogueProductRecord): Period {
   return isDayPass ? { durationCode: DURATION_CODES.DAILY, duration: 1 } : { duration: 0 };
 }
 
-/** The price of a product of the service's own billing: of a trial the one that follows it. */
+/**
+ * The price of a product of the service's own billing: of a trial the one that follows it. Of a product of an unknown type
+ * only the period is told.
+ */
 export function getPriceInformationFromJuvData(
   product: CatalogueProductRecord,
   currencySymbol: string,
 ): PassPriceRecord {
+  const period = { currencySymbol, ...getPeriod(product) };
+  if (!Object.hasOwn(PRODUCT_TYPE, product.item_type)) return period as PassPriceRecord;
   const price = getPrice(product) ?? '';
   return {
-    currencySymbol,
-    ...getPeriod(product),
+    ...period,
     price,
     formattedPrice: writePrice(currencySymbol, price),
     ...(product.item_type !== 'TRIAL_SUBSCRIPTION' && { recurring: !isOneOff(product) }),

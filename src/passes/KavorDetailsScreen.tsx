@@ -184,7 +184,8 @@ export function KavorDetailsScreen() {
           <ZelText style={styles.footer}>{getLabel('kavor.details.footer.pt5')}</ZelText>
         </ScrollView>
       </View>
-      <LoadingOverlay show={isBuying} />
+      {/* Over the cross, too: a purchase can't be taken back. */}
+      <LoadingOverlay show={isBuying} style={{ zIndex: 3 }} />
     </View>
   );
 }

@@ -1,3 +1,6 @@
+import { KAVOR_ID } from '../commerce/PassConstants';
+import { isConfiguredAs } from '../commerce/PassHelper';
+import type { CatalogueProductRecord } from '../state/products';
 import type { CategoryPromotionRecord } from '../state/promotions';
 
 /** `isKavor` marks the category that advertises the add-on. */
@@ -7,6 +10,19 @@ const sells =
   (productId?: string) =>
   ({ passList }: CategoryPromotionRecord): boolean =>
     passList?.some((pass) => pass.productId === productId) ?? false;
+
+/** @public The category of the app store that has the add-on. */
+export const findKavorPromotion = (promotions: readonly CategoryPromotionRecord[]): CategoryPromotionRecord | null =>
+  promotions.find(sells(KAVOR_ID)) ?? null;
+
+/** @public The add-on among the products of the service's own billing: better with a free trial than without. */
+export function findAvailableQorTvKavorProduct(
+  products: readonly CatalogueProductRecord[],
+): CatalogueProductRecord | undefined {
+  const find = (name: 'KAVOR_FT' | 'KAVOR') =>
+    products.find(({ available, static_id }) => available && isConfiguredAs(static_id, [name]));
+  return find('KAVOR_FT') ?? find('KAVOR');
+}
 
 type Placement = Readonly<{
   promos: readonly CategoryPromotionRecord[];

@@ -13,6 +13,10 @@ import { getCardStyle, getLargestScale } from './getCardStyle';
 
 type Props = { isLandscape: boolean; screenWidth: number; pass?: PromotionPassRecord; onPress?: () => void };
 
+/** How high the card is, beside its width. */
+const CELL_ASPECT_RATIO_TABLET = 0.92;
+const CELL_ASPECT_RATIO_PHONE = 0.72;
+
 const getStyles = createStyles(({ isTablet }, isLandscape: boolean, screenWidth: number) => {
   const card = getCardStyle(screenWidth, isLandscape);
   const iconSize = isTablet ? 48 : 40;
@@ -20,7 +24,10 @@ const getStyles = createStyles(({ isTablet }, isLandscape: boolean, screenWidth:
     card: {
       ...card,
       // A phone held sideways has room for a lower card only.
-      minHeight: isLandscape && !isTablet ? undefined : card.width * (isTablet ? 0.92 : 0.72),
+      minHeight:
+        isLandscape && !isTablet
+          ? undefined
+          : card.width * (isTablet ? CELL_ASPECT_RATIO_TABLET : CELL_ASPECT_RATIO_PHONE),
       paddingVertical: isTablet ? 78 : 32,
       justifyContent: 'center',
     },

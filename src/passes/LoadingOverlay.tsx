@@ -18,7 +18,7 @@ const getStyles = createStyles(() => ({
 }));
 
 /** `visible` also while something fades out. */
-function useFadeAnimation({ show }: { show: boolean }) {
+export function useFadeAnimation({ show }: { show: boolean }) {
   const opacityValue = useAnimatedValue(0);
   const [isFading, setIsFading] = useState(show);
   if (show && !isFading) setIsFading(true);

@@ -17,8 +17,10 @@ import type { Frame } from './PassSelectionListItem';
 import { CARD_WIDTH, SinglePass } from './SinglePass';
 
 const FLIGHT_DURATION = 300;
-const FADE_IN = { toValue: 1, duration: 600, delay: 300, useNativeDriver: true };
-const FADE_OUT = { toValue: 0, duration: 400, delay: 100, useNativeDriver: true };
+const FADE_IN_DURATION = 600;
+const TRANSITION_IN_DELAY = 300;
+const FADE_OUT_DURATION = 400;
+const TRANSITION_OUT_DELAY = 100;
 const HEADER_IMAGE_ASPECT_RATIO = 0.5625;
 
 type Parameters = {
@@ -72,12 +74,18 @@ export function PassDetailsScreen() {
   useEffect(() => {
     Animated.parallel([
       Animated.timing(flight, { toValue: 1, duration: FLIGHT_DURATION, useNativeDriver: true }),
-      Animated.timing(opacity, FADE_IN),
+      Animated.timing(opacity, {
+        toValue: 1,
+        duration: FADE_IN_DURATION,
+        delay: TRANSITION_IN_DELAY,
+        useNativeDriver: true,
+      }),
     ]).start();
   }, [flight, opacity]);
 
   function navigateBack() {
-    Animated.timing(opacity, FADE_OUT).start();
+    const [duration, delay] = [FADE_OUT_DURATION, TRANSITION_OUT_DELAY];
+    Animated.timing(opacity, { toValue: 0, duration, delay, useNativeDriver: true }).start();
     navigation.goBack();
   }
 

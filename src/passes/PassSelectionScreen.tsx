@@ -1,5 +1,5 @@
 import { useIsFocused, useNavigation } from '@react-navigation/native';
-import { useContext, useEffect, useEffectEvent, useMemo, useState } from 'react';
+import { useCallback, useContext, useEffect, useEffectEvent, useMemo, useState } from 'react';
 import { View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { useDispatch } from 'react-redux';
@@ -76,7 +76,7 @@ export function PassSelectionScreen() {
       }),
     [offers, purchasedProducts],
   );
-  const navigateBack = () => navigation.goBack();
+  const navigateBack = useCallback(() => navigation.goBack(), [navigation]);
   const styles = getStyles(isLandscape);
 
   useEffect(() => {
@@ -130,13 +130,18 @@ export function PassSelectionScreen() {
     if (lacksOffers) showError();
   }, [lacksOffers]);
 
-  function handlePassSelection(item: PlacedPromotion, frame?: Frame) {
-    trackNextClickAction(PageName.PassSelectionScreen, item.sectionNavigation?.toLowerCase() ?? '');
-    const passes = item.passList.filter(({ productId }) => !productIds?.length || productIds.includes(productId));
-    if (passes.length > 0) trackPassDetailsLoadState(passes[0]!.sectionNavigation?.toLowerCase() ?? '', passes);
-    if (OrientationWrapper.isTablet()) setModalData(passes);
-    else navigateTo(navigation, 'PassDetails', { item, passes, frame });
-  }
+  // The same functions as long as nothing changes for the list, which is drawn again otherwise.
+  const openKavorDetails = useCallback(() => navigateTo(navigation, 'KavorDetails'), [navigation]);
+  const handlePassSelection = useCallback(
+    (item: PlacedPromotion, frame?: Frame) => {
+      trackNextClickAction(PageName.PassSelectionScreen, item.sectionNavigation?.toLowerCase() ?? '');
+      const passes = item.passList.filter(({ productId }) => !productIds?.length || productIds.includes(productId));
+      if (passes.length > 0) trackPassDetailsLoadState(passes[0]!.sectionNavigation?.toLowerCase() ?? '', passes);
+      if (OrientationWrapper.isTablet()) setModalData(passes);
+      else navigateTo(navigation, 'PassDetails', { item, passes, frame });
+    },
+    [navigation, productIds],
+  );
 
   function onPurchaseProduct(product: SelectedProductRecord) {
     // With an account, the purchase has begun: the product was selected.
@@ -166,7 +171,7 @@ export function PassSelectionScreen() {
           scrollToIndex={scrollToIndex}
           isLoading={loading}
           onPassSelect={handlePassSelection}
-          onKavorSelect={() => navigateTo(navigation, 'KavorDetails')}
+          onKavorSelect={openKavorDetails}
           onBackPress={!hasAccount && navigateBack}
           isShortened={hasAccount}
         />

@@ -26,6 +26,15 @@ type Props = {
 
 export const CARD_WIDTH = 300;
 
+const AccessibilityLabels = {
+  TICKET: 'ticket',
+  TITLE: 'title',
+  SUBTITLE: 'subtitle',
+  PRICE: 'start_trial_button',
+  TAGLINE: 'trial_message_two',
+  LEGAL_TEXT: 'legal_text',
+} as const;
+
 const getStyles = createStyles((_, isPortrait: boolean, isSmall: boolean) => {
   const text = {
     width: 278,
@@ -71,7 +80,7 @@ function Taglines({ passData: { priceData, promotionName }, styles }: { passData
   const { introductoryPriceInfo, recurring } = priceData ?? {};
   if (!introductoryPriceInfo?.isFreeTrial) {
     return (
-      <ZelText style={[styles.tagline, styles.bold]} {...identified('trial_message_two')}>
+      <ZelText style={[styles.tagline, styles.bold]} {...identified(AccessibilityLabels.TAGLINE)}>
         {getLabel(recurring ? 'apple_pass.tagline.ft_not_possible' : 'apple_pass.tagline.non_recurring')}
       </ZelText>
     );
@@ -108,10 +117,10 @@ function Offer({ passData, onPress, styles }: { passData: Props['passData']; onP
         messageStyle={styles.price}
         fontStyle={FONT_BOLD}
         textProps={{ numberOfLines: 1 }}
-        testID="start_trial_button"
+        testID={AccessibilityLabels.PRICE}
       />
       {legalText ? (
-        <ZelText style={styles.legal} {...identified('legal_text')}>
+        <ZelText style={styles.legal} {...identified(AccessibilityLabels.LEGAL_TEXT)}>
           {legalText}
         </ZelText>
       ) : (
@@ -143,17 +152,21 @@ export function SinglePass({ passData, heldStatus, isPortrait, onPurchasePressed
   return (
     <View style={[styles.card, style]}>
       <View style={styles.ticket}>
-        <Image source={ticketUrl ? { uri: ticketUrl } : undefined} style={filling} {...identified('ticket')} />
+        <Image
+          source={ticketUrl ? { uri: ticketUrl } : undefined}
+          style={filling}
+          {...identified(AccessibilityLabels.TICKET)}
+        />
         {isHeld && <Image source={Images.signup.tick} style={styles.tick} testID="held" />}
       </View>
       <View style={styles.panel}>
         {Boolean(passName) && (
-          <ZelText numberOfLines={1} style={styles.title} {...identified('title')}>
+          <ZelText numberOfLines={1} style={styles.title} {...identified(AccessibilityLabels.TITLE)}>
             {passName}
           </ZelText>
         )}
         {Boolean(subtitle) && (
-          <ZelText style={styles.subtitle} {...identified('subtitle')}>
+          <ZelText style={styles.subtitle} {...identified(AccessibilityLabels.SUBTITLE)}>
             {subtitle}
           </ZelText>
         )}

@@ -5,12 +5,17 @@ import { LARGEST_TEXT_SCALE } from '../ui/fonts';
 /** How much the texts of a card may grow: in a row of cards, all have to fit at once. */
 export const getLargestScale = (isLandscape: boolean): number => (isLandscape ? 1.2 : LARGEST_TEXT_SCALE);
 
+/** How wide a card is, beside the screen. */
+const LANDSCAPE_MULTIPLIER = 0.41;
+const PORTRAIT_TABLET_MULTIPLIER = 0.55;
+const PORTRAIT_PHONE_MULTIPLIER = 0.92;
+
 /** What all cards of the list have in common. */
 export function getCardStyle(screenWidth: number, isLandscape: boolean) {
   const isTablet = OrientationWrapper.isTablet();
-  const portion = isLandscape ? 0.41 : isTablet ? 0.55 : 0.92;
+  const inPortrait = isTablet ? PORTRAIT_TABLET_MULTIPLIER : PORTRAIT_PHONE_MULTIPLIER;
   return {
-    width: screenWidth * portion,
+    width: screenWidth * (isLandscape ? LANDSCAPE_MULTIPLIER : inPortrait),
     marginHorizontal: 10,
     marginBottom: 20,
     // A phone held sideways has little room: its cards are as high as the list.

@@ -1,6 +1,5 @@
 import { finishEarlierPurchases } from '../commerce/appStore/listenToStore';
-import { verifyUserAccountAddressDetails } from '../commerce/commerceAccount';
-import { loadPurchaseData } from '../commerce/loadPurchaseData';
+import { loadPurchaseData, verifyUserAccountAddressDetails } from '../commerce/commerceAccount';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { inBackground, logObject } from '../foundation/logObject';
 import { isConnected } from '../foundation/NetworkUtil';
@@ -98,9 +97,12 @@ export const signInSteps = (token: string, userIdentifier: string): readonly Ste
       { name: 'audience segment', run: () => comesInTime(loadAudienceSegment(token)) },
       [
         { name: 'persona, account details, entitlements', run: getAndUpdateUserDetails },
-        { name: 'commerce account', run: () => verifyUserAccountAddressDetails(token) },
-        // The host's pages for passes go by who bills the user.
-        { name: 'who bills, and the passes on sale', run: () => comesInTime(loadPurchaseData()) },
+        { name: 'commerce account, who bills, passes on sale', run: () => verifyUserAccountAddressDetails(token) },
+        // The host's pages for passes go by who bills the user, also where no account is looked for.
+        {
+          name: 'who bills, where nobody signs up',
+          run: () => isFeatureEnabled(Features.SIGN_UP_SCREEN) || comesInTime(loadPurchaseData()),
+        },
       ],
     ],
   },

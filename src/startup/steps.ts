@@ -32,7 +32,7 @@ import { rokuCasting } from '../roku/rokuCasting';
 import { setArrivingContentBadgeVisibility } from '../state/continueWatching';
 import { startupServiceFinish, startupServiceStart } from '../state/startupServiceStatus';
 import { finishEarlierPurchases } from '../commerce/appStore/listenToStore';
-import { loadPurchaseData } from '../commerce/loadPurchaseData';
+import { loadPurchaseData } from '../commerce/commerceAccount';
 import { isIOS } from '../host/platform';
 import { getStore, resetStore } from '../state/store';
 import { setupAutomationTestEnvironment } from './AutomationTestService';

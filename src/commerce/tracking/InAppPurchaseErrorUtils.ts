@@ -1,4 +1,7 @@
 import { Analytics } from '../../foundation/analytics/Analytics';
+import { isValidArray } from '../../foundation/arrays';
+import { attempt } from '../../foundation/logObject';
+import { isObject } from '../../foundation/objects';
 import { describeFailure } from '../../identity/failures';
 
 /** A store receipt that the service did not accept. What was paid for is safe: it can be sent again. */
@@ -30,10 +33,12 @@ export class TokenRefreshError extends Error {
 
 type PurchaseError = { code?: string | number | null; message: string; data?: unknown };
 
+const isFailure = (data: unknown) => isObject(data) && !isValidArray(data) && data.constructor !== Object;
+
 /** Of a failure only what tells it apart: the whole could hold tokens, or what can't be written as JSON. */
 function payloadOf(data: unknown): string {
-  if (typeof data === 'string') return data;
-  if (typeof data !== 'object' || data === null) return '';
+  if (data === null || data === undefined) return '';
+  if (!isFailure(data)) return typeof data === 'string' ? data : (attempt(() => JSON.stringify(data), 'report') ?? '');
   const { name, code, status, description } = describeFailure(data);
   const { message } = data as { message?: unknown };
   return JSON.stringify({

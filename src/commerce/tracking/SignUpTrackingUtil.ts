@@ -41,7 +41,7 @@ export const trackNextClickAction = (screen: string, clickType: string | undefin
   trackClick(
     {
       ...pageOf(CREATE_ACCOUNT, screen),
-      linkDetails: `signup|sales||${clickType}|click`,
+      linkDetails: `signup|sales||${clickType ?? ''}|click`,
       pageType: 'sign up',
     },
     passes,

@@ -38,6 +38,7 @@ test.each<[report: () => void, variables: Record<string, string> | undefined]>([
     () => SignUp.trackNextClickAction('choosePass', 'sports'),
     { linkDetails: 'signup|sales||sports|click', pageType: 'sign up' },
   ],
+  [() => SignUp.trackNextClickAction('passDetails', undefined), { linkDetails: 'signup|sales|||click' }],
   [
     () => SignUp.trackPassDetailsLoadState('sports', [pass]),
     { pName: 'qortv:sign up:choose pass:sports', prodView: '1' },
@@ -59,8 +60,12 @@ test('a failure is reported by what tells it apart, and nothing else of it', () 
   Object.assign(failure, { itself: failure });
   trackError({ code: 0, message: 'StoreKitError' });
   trackQorTvError({ code: 'COM_1', message: 'PassesPurchaseBasket', data: failure });
+  for (const data of [{ step: 1 }, 0, false]) trackError({ message: 'Step', code: 7, data });
   expect(device.callsOf('RNAnalytics.trackInfoError')).toEqual([
     [0, 'AppleBilling|StoreKitError|-1|'],
     [0, 'QorTVBilling|PassesPurchaseBasket|COM_1|{"name":"Error","message":"No token","code":"OVP_1"}'],
+    [0, 'AppleBilling|Step|7|{"step":1}'],
+    [0, 'AppleBilling|Step|7|0'],
+    [0, 'AppleBilling|Step|7|false'],
   ]);
 });
