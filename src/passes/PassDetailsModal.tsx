@@ -12,6 +12,9 @@ import { LoadingOverlay } from './LoadingOverlay';
 import { SinglePass } from './SinglePass';
 
 const PASS_LIST_MARGIN_TOP = 100;
+const CROSS = { size: 36, top: 36, right: 20 };
+/** Beside a row, and above and below a single card, which stays in the middle. */
+const CROSS_ROOM = CROSS.size + 2 * CROSS.right;
 
 type Props = {
   isPortrait: boolean;
@@ -28,18 +31,24 @@ type Props = {
 const getStyles = createStyles((_, isPortrait: boolean, isSingle: boolean) => ({
   screen: { flex: 1 },
   backdrop: { position: 'absolute', inset: 0, backgroundColor: Colors.BLUE_DARK_BACKGROUND, opacity: 0.92 },
-  /** Its ground keeps it visible over the cards. It stands over the veil too: what loads slowly can be left. */
+  /** Its ground keeps it visible over the cards that scroll by. It stands over the veil too: what loads slowly can be left. */
   close: {
     position: 'absolute',
     zIndex: 11,
-    right: 20,
-    width: 36,
-    height: 36,
-    borderRadius: 18,
+    right: CROSS.right,
+    width: CROSS.size,
+    height: CROSS.size,
+    borderRadius: CROSS.size / 2,
     backgroundColor: Colors.BLUE_DARK_BACKGROUND,
   },
-  icon: { width: 36, height: 36 },
-  area: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  icon: { width: CROSS.size, height: CROSS.size },
+  area: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginEnd: isPortrait || isSingle ? 0 : CROSS_ROOM,
+  },
+  rowCard: { flexGrow: 1 },
   list: isPortrait ? { width: '100%', flexGrow: 0 } : { flexGrow: 0, flexShrink: 0 },
   content: {
     ...(isSingle && { flexGrow: 1, justifyContent: 'center' }),
@@ -74,7 +83,10 @@ export function PassDetailsModal({
   const scale = isPortrait ? 1 : Math.min(1, room / (rowHeight || room));
   const isSingle = passData.length <= 1;
   const styles = getStyles(isPortrait, isSingle);
-  const space = { paddingTop: isSingle ? top : PASS_LIST_MARGIN_TOP, paddingBottom: bottom };
+  const space = isSingle
+    ? { paddingVertical: Math.max(CROSS.top, top) + CROSS.size }
+    : { paddingTop: PASS_LIST_MARGIN_TOP, paddingBottom: bottom };
+  const rowWidth = width - (isSingle ? 0 : CROSS_ROOM);
   return (
     <Modal
       visible={isVisible}
@@ -94,7 +106,7 @@ export function PassDetailsModal({
             keyExtractor={({ id }) => id}
             showsVerticalScrollIndicator={false}
             showsHorizontalScrollIndicator={false}
-            style={[styles.list, !isPortrait && { width: width / scale, transform: [{ scale }] }]}
+            style={[styles.list, !isPortrait && { width: rowWidth / scale, transform: [{ scale }] }]}
             onLayout={({ nativeEvent }) => setRowHeight(nativeEvent.layout.height)}
             contentContainerStyle={[styles.content, isPortrait && space]}
             renderItem={({ item, index }) => (
@@ -109,6 +121,7 @@ export function PassDetailsModal({
                   heldStatus={statusOf(item)}
                   isPortrait={isPortrait}
                   onPurchasePressed={onPurchaseProduct}
+                  style={!isPortrait && styles.rowCard}
                 />
               </Pressable>
             )}
@@ -119,7 +132,7 @@ export function PassDetailsModal({
       <LoadingOverlay show={loading} style={{ zIndex: 10 }} />
       {onClose && (
         <Pressable
-          style={[styles.close, { top: Math.max(36, top) }]}
+          style={[styles.close, { top: Math.max(CROSS.top, top) }]}
           onPress={onClose}
           accessibilityRole="button"
           {...identified('close_button')}

@@ -1,6 +1,6 @@
 import { type RouteProp, useNavigation, useRoute } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
-import { Animated, useAnimatedValue, useWindowDimensions, View } from 'react-native';
+import { Animated, useAnimatedValue, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { PageName, trackNextClickAction } from '../commerce/tracking/SignUpTrackingUtil';
 import { navigateTo, type Navigation } from '../navigation/navigateTo';
@@ -41,7 +41,6 @@ const getStyles = createStyles((_, width: number, headerHeight: number, notch: n
     bottom: 16,
     left: 26 + notch,
   },
-  channelLogo: { width: 60, height: 19 },
   // A phone held sideways has no room for them below the picture.
   cards: { flexGrow: 1, alignItems: 'center', paddingTop: isLandscape ? 15 : headerHeight + 15 },
   card: { marginBottom: 24 },
@@ -55,6 +54,25 @@ function getFlight(from: Frame, to: Frame) {
     scale: from.width / to.width,
   };
 }
+
+const pictureOf = ({ promoImageUrl }: CategoryPromotionRecord) =>
+  ({ uri: promoImageUrl, cache: 'force-cache' }) as const;
+const channelLogo = { width: 60, height: 19 };
+
+/** The picture of the category, with its channel. */
+const PassDetailsHeader = ({ item, channelStyle }: { item: CategoryPromotionRecord; channelStyle: ViewStyle }) => (
+  <>
+    <FastImageBackground source={pictureOf(item)} style={filling} />
+    <Gradient colors={[Colors.TRANSPARENT, Colors.SECONDARY_200]} style={filling} />
+    <ChannelInformation
+      channelLogoUrl={item.channelLogoUrl}
+      channelTitle={item.widgetTitle}
+      channelDescription={item.widgetDescription}
+      channelLogoStyle={channelLogo}
+      containerStyle={channelStyle}
+    />
+  </>
+);
 
 /** The passes of one category, on phones. The picture of its card flies into the header, and the page fades in over it. */
 export function PassDetailsScreen() {
@@ -97,12 +115,11 @@ export function PassDetailsScreen() {
   }
 
   const from = (value: number, end: number) => flight.interpolate({ inputRange: [0, 1], outputRange: [value, end] });
-  const source = { uri: item.promoImageUrl, cache: 'force-cache' } as const;
   return (
     <View style={styles.screen}>
       {start && (
         <Animated.Image
-          source={source}
+          source={pictureOf(item)}
           style={[
             styles.header,
             {
@@ -128,15 +145,7 @@ export function PassDetailsScreen() {
             },
           ]}
         >
-          <FastImageBackground source={source} style={filling} />
-          <Gradient colors={[Colors.TRANSPARENT, Colors.SECONDARY_200]} style={filling} />
-          <ChannelInformation
-            channelLogoUrl={item.channelLogoUrl}
-            channelTitle={item.widgetTitle}
-            channelDescription={item.widgetDescription}
-            channelLogoStyle={styles.channelLogo}
-            containerStyle={styles.channel}
-          />
+          <PassDetailsHeader item={item} channelStyle={styles.channel} />
         </Animated.View>
         {/* The cards slide over the picture. */}
         <Animated.ScrollView

@@ -12,6 +12,7 @@ import { Images } from '../ui/Images';
 import { createStyles } from '../ui/styles';
 import { ZelButton } from '../ui/ZelButton';
 import { ZelText } from '../ui/ZelText';
+import { SMALLEST_LANDSCAPE } from './getCardStyle';
 import { TrialLength } from './TrialLength';
 
 type Props = {
@@ -48,6 +49,8 @@ const getStyles = createStyles((_, isPortrait: boolean, isSmall: boolean) => {
     ticket: { position: 'absolute', zIndex: 1, alignSelf: 'center', width: 178, height: 100 },
     tick: { position: 'absolute', top: -15, right: -15, width: 36, height: 36 },
     panel: {
+      // As high as the others of a row.
+      flexGrow: 1,
       marginTop: 20,
       paddingTop: isSmall ? 90 : 95,
       borderRadius: 20,
@@ -137,7 +140,7 @@ function Offer({ passData, onPress, styles }: { passData: Props['passData']; onP
 export function SinglePass({ passData, heldStatus, isPortrait, onPurchasePressed, style }: Props) {
   const { width } = useWindowDimensions();
   if (Object.values(passData).every((field) => field === null || field === undefined)) return null;
-  const styles = getStyles(isPortrait, !isPortrait && width <= 568);
+  const styles = getStyles(isPortrait, !isPortrait && width <= SMALLEST_LANDSCAPE);
   const { ticketUrl, passName = null, subtitle, buttonText = null, priceData } = passData;
   const isHeld = heldStatus !== undefined;
 
