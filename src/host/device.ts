@@ -10,6 +10,8 @@ export const DeviceInfoWrapper = {
   getSystemVersion: () => host.RNInitialisation.systemVersion,
 };
 
+export const DeviceIdentifier = { getDeviceID: () => host.RNDeviceIdentifier.getDeviceID() };
+
 export const OrientationWrapper = {
   /** There is no size threshold: the host decides. */
   isTablet: () => host.RNDeviceConstants.isTablet,

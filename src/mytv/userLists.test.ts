@@ -1,11 +1,12 @@
 import { simulateDevice } from '../../test/device';
 import { holdAnswers } from '../../test/holdAnswers';
-import { startServices } from '../../test/services';
+import { registerServices, startServices } from '../../test/services';
 import { uuidOf } from '../../simulator/backend/catalogue/entries';
 import { tokenOf } from '../../simulator/backend/identity/accounts';
 import type { Settings } from '../../simulator/settings';
 import { JSDispatcherModule } from '../bridge/JSDispatcherModule';
 import { initialise as initialiseContent } from '../catalogue/client/HexoService';
+import { initialise } from '../foundation/documents/ConfigService';
 import { PATIENCE } from '../foundation/patience';
 import { AsyncStorageWrapper } from '../foundation/storage/AsyncStorageWrapper';
 import { RealmDatabaseService } from '../foundation/storage/database/RealmDatabaseService';
@@ -262,7 +263,12 @@ test('a reminder of an episode that leaves soon is offered, and the next only af
     leavingSoonText: expect.stringContaining('today') as string,
     streamPosition: 300,
   });
+  // A start that could not load everything goes on at the next return to the app.
+  await store.dispatch(sendLeavingSoonNotification());
+  expect(offers()).toBe(1);
   await AsyncStorageWrapper.setItem('lastLeavingContentNotificationEpochTime', Date.now() - 60_000);
+  registerServices();
+  await initialise();
   await store.dispatch(sendLeavingSoonNotification());
   expect(offers()).toBe(1);
 });

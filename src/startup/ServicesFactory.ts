@@ -19,8 +19,7 @@ import { mergePPT, TerritoryUtils } from '../foundation/TerritoryUtils';
 import { TestHeadersUtil } from '../foundation/requests/TestHeadersUtil';
 import { TimeService } from '../foundation/time/TimeService';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
-import { OrientationWrapper } from '../host/device';
-import { host } from '../host/host';
+import { DeviceIdentifier, OrientationWrapper } from '../host/device';
 import { OvpService } from '../ovp/OvpService';
 import { getStoreService } from '../state/store';
 
@@ -98,7 +97,7 @@ const factories: Factories = {
       last,
     ),
   DEVICE_INFO: () => ({
-    getDeviceID: () => host.RNDeviceIdentifier.getDeviceID(),
+    ...DeviceIdentifier,
     deviceType: OrientationWrapper.isTablet() ? 'TABLET' : 'MOBILE',
   }),
   LANGUAGE: (last) =>

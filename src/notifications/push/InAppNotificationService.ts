@@ -20,7 +20,8 @@ const MESSAGE_TYPE = { payment: { clientTemplate: 'popup', ipnVersion: '1.0' } }
 /** What the host follows, and how to end it. */
 let subscription: { context: unknown; end: () => void } | undefined;
 
-function initialiseLightstreamerService(): void {
+/** Makes the channel anew, not connected yet. */
+export function initialiseLightstreamerService(): void {
   boundMessages();
   // The library makes itself a decoder when it loads, which is in the line after this.
   globalThis.TextDecoder ??= Utf8Decoder as unknown as typeof TextDecoder;
@@ -41,7 +42,7 @@ function initialiseLightstreamerService(): void {
 }
 
 /** The channel is the token's user's: whoever signs out while the token is read gets none. */
-const connectLightstreamer = (): Promise<void> =>
+export const connectLightstreamer = (): Promise<void> =>
   forCurrentUser(UserCredentialsStorage.getValue, (token) => {
     const connect = () => InProductNotificationsService()?.connect(token!, getConfigValue(ConfigConstants.AUTH_SCHEME));
     if (token) attempt(connect, 'lightstreamer connect error');

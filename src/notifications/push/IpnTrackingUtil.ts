@@ -3,7 +3,7 @@ import { AnalyticsConstants } from '../../foundation/analytics/AnalyticsConstant
 import { buildLinkDetails } from '../../foundation/analytics/TrackingUtil';
 import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
-import { host } from '../../host/host';
+import { DeviceIdentifier } from '../../host/device';
 import type { IpnButton, IpnPayload } from '../../host/records/notices';
 
 const { SECTION_TYPES, TRACK_ACTIONS, INTERACTION_TYPE, SCREEN_NAME } = AnalyticsConstants;
@@ -26,7 +26,7 @@ async function describe({ information, notification }: IpnPayload): Promise<stri
     notification?.ipnFormTitle,
     notification?.devicePlatformModel,
     notification?.applicationContext,
-    await host.RNDeviceIdentifier.getDeviceID().catch(() => null),
+    await DeviceIdentifier.getDeviceID().catch(() => null),
   ]);
 }
 

@@ -1,7 +1,7 @@
 import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
 import { getCurrentInstantIso8601 } from '../../foundation/time/DateUtil';
-import { host } from '../../host/host';
+import { DeviceIdentifier } from '../../host/device';
 import type { IpnButton, IpnPayload } from '../../host/records/notices';
 
 /** What every answer echoes of the message that it answers. */
@@ -15,7 +15,7 @@ const echo = ({ notification, information, customer }: IpnPayload) => ({
 });
 
 async function place({ notification }: IpnPayload) {
-  const deviceId = await host.RNDeviceIdentifier.getDeviceID();
+  const deviceId = await DeviceIdentifier.getDeviceID();
   return { applicationContext: notification?.applicationContext ?? null, deviceId };
 }
 

@@ -27,7 +27,10 @@ export const arrivingContentAdapter = (
   );
 
 /** The user has opened an episode: its series has nothing new any more. */
-export function markAsRead(asset: MyTvAssetRecord): MyTvAssetRecord {
+export function markAsRead(asset: MyTvAssetRecord): MyTvAssetRecord;
+export function markAsRead(asset?: MyTvAssetRecord | null): MyTvAssetRecord | undefined;
+export function markAsRead(asset?: MyTvAssetRecord | null): MyTvAssetRecord | undefined {
+  if (!asset) return undefined;
   if (asset.providerSeriesId) removeNotification(asset.providerSeriesId);
   return { ...asset, isNewArrival: false };
 }

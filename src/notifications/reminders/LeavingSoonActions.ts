@@ -1,6 +1,7 @@
 import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
 import { logObject } from '../../foundation/logObject';
+import { ServiceLocator, ServiceTokens } from '../../foundation/ServiceLocator';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../../foundation/storage/AsyncStorageWrapper';
 import { isWithinNumberOfMinutes } from '../../foundation/time/DateUtil';
 import type { LeavingSoonAsset } from '../../host/records/myTv';
@@ -10,11 +11,19 @@ import type { Thunk } from '../../state/store';
 import { LeavingContentModule } from './LeavingContentModule';
 import { getNotification } from './LeavingSoonService';
 
+/** Of the start in which the last banner was offered: a start that goes on at the next return to the app offers no other. */
+let lastServices: unknown;
+
 /** Has the host offer the next leaving-soon banner, if it is time for one. */
 export const sendLeavingSoonNotification = (): Thunk<Promise<void>> => async (dispatch) => {
+  // Each start makes its own.
+  const services = ServiceLocator(ServiceTokens.CONFIG);
+  if (lastServices === services) return;
   const offer = (asset: LeavingSoonAsset | null) => {
     dispatch(updateNotification(asset));
-    if (asset) LeavingContentModule.notificationAvailableToShow();
+    if (!asset) return;
+    lastServices = services;
+    LeavingContentModule.notificationAvailableToShow();
   };
   try {
     const lastTime = await AsyncStorageWrapper.getItem<number>(STORAGE_KEY.LAST_LEAVING_CONTENT_NOTIFICATION_UNIX_TIME);

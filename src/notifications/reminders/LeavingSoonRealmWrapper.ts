@@ -1,3 +1,4 @@
+import { listOf, recordsOf } from '../../foundation/arrays';
 import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
 import { predicate } from '../../foundation/storage/database/predicate';
@@ -34,9 +35,27 @@ function calculateInitialReminderTime(offerEndTime: number, [first, second, last
   return addMinutes(offerEndTime, -(remaining > second ? first : remaining > last ? second : last));
 }
 
+const isText = (value: unknown) => typeof value === 'string' && value !== '';
+
 function deleteNotifications(contentIds: readonly string[]): void {
   // Without a filter all of them would go.
-  if (contentIds.length) RealmDatabaseService.remove(TABLE, contentIds.map(ofContent).join(' || '));
+  if (listOf(contentIds).length && contentIds.every(isText))
+    RealmDatabaseService.remove(TABLE, contentIds.map(ofContent).join(' || '));
+}
+
+/** The user wants to be reminded later: at the next time still ahead. After the last there is none. */
+export function setReminderForNotification(contentId: string): void {
+  const reminder = isText(contentId) && RealmDatabaseService.querySingle(TABLE, ofContent(contentId));
+  if (!reminder) return;
+  const remaining = getMinutesRemaining(reminder.offerEndTime);
+  const next = getReminderMinutes()?.find((minutes) => remaining > minutes);
+  const change = next ? { reminderTime: addMinutes(reminder.offerEndTime, -next) } : { dismissed: true };
+  RealmDatabaseService.update(TABLE, ofContent(contentId), change);
+}
+
+/** The user wants no more reminders of it. */
+export function markNotificationAsDissmissed(contentId: string): void {
+  if (isText(contentId)) RealmDatabaseService.update(TABLE, ofContent(contentId), { dismissed: true });
 }
 
 /** A reminder for each episode of the continue-watching list whose offer ends. */
@@ -44,10 +63,11 @@ export const LeavingSoonRealmWrapper = {
   /** Brings the reminders in line with the list. Those that stay keep their time, and whether they were declined. */
   insertNotifications(assets: readonly LeavingContent[]): void {
     const reminderMinutes = getReminderMinutes();
-    if (assets.length === 0 || !reminderMinutes) return;
+    const episodes = recordsOf(assets);
+    if (episodes.length === 0 || !reminderMinutes) return;
     const others = new Set(RealmDatabaseService.query(TABLE).map(({ contentId }) => contentId));
-    const reminders = assets.flatMap(({ contentId, offerEndTime }): Partial<Reminder>[] => {
-      if (!contentId || !offerEndTime) return [];
+    const reminders = episodes.flatMap(({ contentId, offerEndTime }): Partial<Reminder>[] => {
+      if (!contentId || !offerEndTime || !Number.isFinite(offerEndTime)) return [];
       if (others.delete(contentId)) return [{ contentId, offerEndTime }];
       const reminderTime = calculateInitialReminderTime(offerEndTime, reminderMinutes);
       return [{ contentId, offerEndTime, reminderTime, dismissed: false }];
@@ -63,19 +83,8 @@ export const LeavingSoonRealmWrapper = {
     return RealmDatabaseService.querySorted(TABLE, ['offerEndTime', 'reminderTime'], due) || [];
   },
 
-  /** The user wants to be reminded later: at the next time still ahead. After the last there is none. */
-  setReminderForNotification(contentId: string): void {
-    const reminder = RealmDatabaseService.querySingle(TABLE, ofContent(contentId));
-    if (!reminder) return;
-    const remaining = getMinutesRemaining(reminder.offerEndTime);
-    const next = getReminderMinutes()?.find((minutes) => remaining > minutes);
-    const change = next ? { reminderTime: addMinutes(reminder.offerEndTime, -next) } : { dismissed: true };
-    RealmDatabaseService.update(TABLE, ofContent(contentId), change);
-  },
-
-  markNotificationAsDissmissed: (contentId: string): void =>
-    void RealmDatabaseService.update(TABLE, ofContent(contentId), { dismissed: true }),
-
+  setReminderForNotification,
+  markNotificationAsDissmissed,
   deleteNotifications,
   cleanOldNotifications: (): void =>
     RealmDatabaseService.remove(TABLE, predicate`offerEndTime < ${getCurrentInstant()}`),

@@ -1,4 +1,5 @@
 import { getContentByContentId } from '../../catalogue/ContentService';
+import { recordsOf } from '../../foundation/arrays';
 import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
 import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
 import { getCurrentInstant, getDiffInDaysFromInstants } from '../../foundation/time/DateUtil';
@@ -11,9 +12,10 @@ import {
   type LeavingContent,
   LeavingSoonRealmWrapper,
 } from './LeavingSoonRealmWrapper';
+export { markNotificationAsDissmissed, setReminderForNotification } from './LeavingSoonRealmWrapper';
 
 export const adaptLeavingSoonContent = (data: readonly MyTvAssetRecord[]): LeavingContent[] =>
-  data
+  recordsOf(data)
     .filter(({ type }) => type === HexoConstants.NodeTypes.ASSET.EPISODE)
     .map(({ contentId, offerEndTime = null }) => ({ contentId, offerEndTime }));
 

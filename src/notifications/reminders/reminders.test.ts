@@ -96,6 +96,22 @@ describe('leaving soon', () => {
     expect(RealmDatabaseService.query('LeavingContentNotification')).toHaveLength(1);
   });
 
+  test('what names no episode, or no end that can be read, costs only itself', () => {
+    const broken = { contentId: 'text', offerEndTime: String(endsIn(60)) as never };
+    LeavingSoonRealmWrapper.insertNotifications([null as never, broken, { contentId: 'a', offerEndTime: endsIn(60) }]);
+    for (const wrong of [undefined, null, '', 7] as never[]) {
+      LeavingSoonRealmWrapper.setReminderForNotification(wrong);
+      LeavingSoonRealmWrapper.markNotificationAsDissmissed(wrong);
+      LeavingSoonRealmWrapper.insertNotifications(wrong);
+      LeavingSoonRealmWrapper.deleteNotifications(wrong);
+      LeavingSoonRealmWrapper.deleteNotifications(['a', wrong]);
+    }
+    expect(RealmDatabaseService.query('LeavingContentNotification')).toMatchObject([
+      { contentId: 'a', dismissed: false },
+    ]);
+    expect(markAsRead(undefined)).toBeUndefined();
+  });
+
   test.each([
     ['none', {}],
     ['in the wrong order', thresholds(30, 120, 1440)],

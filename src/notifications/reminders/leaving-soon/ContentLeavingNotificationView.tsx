@@ -1,48 +1,44 @@
-import { useCallback, useEffect, useEffectEvent, useMemo, useState } from 'react';
+import { type ReactNode, useCallback, useEffect, useEffectEvent, useMemo, useState } from 'react';
 import { Animated, Easing, PanResponder, ScrollView, useAnimatedValue, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { attempt, inBackground } from '../../../foundation/logObject';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../../../foundation/storage/AsyncStorageWrapper';
 import { getCurrentInstant } from '../../../foundation/time/DateUtil';
-import { host } from '../../../host/host';
 import type { LeavingSoonAsset } from '../../../host/records/myTv';
 import { useAppSelector } from '../../../state/store';
 import { announce } from '../../../ui/announce';
-import { LeavingContentModule } from '../LeavingContentModule';
-import { LeavingSoonRealmWrapper } from '../LeavingSoonRealmWrapper';
-import { isBeforeLastReminder } from '../LeavingSoonService';
-import { ContentLeavingButtons } from './ContentLeavingButtons';
-import { ContentLeavingEpisode } from './ContentLeavingEpisode';
+import { LeavingContentAnalyticsOption, LeavingContentModule, trackAction } from '../LeavingContentModule';
+import { isBeforeLastReminder, markNotificationAsDissmissed, setReminderForNotification } from '../LeavingSoonService';
+import { ContentLeavingNotificationButtonView } from './ContentLeavingNotificationButtonView';
+import { ContentLeavingNotificationAssetView } from './ContentLeavingNotificationAssetView';
 import { getStyles, isLongView, notificationViewHeight } from './ContentLeavingStyles';
 
 type Choice = {
-  /** For analytics. */
-  option: string;
+  option: Parameters<typeof trackAction>[1];
   tellsAsset: boolean;
   open?: (asset: LeavingSoonAsset) => void;
   remember: (contentId: string) => void;
 };
 
-const postpone = (contentId: string) => LeavingSoonRealmWrapper.setReminderForNotification(contentId);
-const stopReminders = (contentId: string) => LeavingSoonRealmWrapper.markNotificationAsDissmissed(contentId);
+const { PLAY, DETAILS, REMIND, BUTTON_DISMISS, GESTURE_DISMISS, VISIBILITY } = LeavingContentAnalyticsOption;
 
 /** The ways out of the banner. */
 const choices = {
   play: {
-    option: 'clickToPlayFromContentLeavingBanner',
+    option: PLAY,
     tellsAsset: true,
     open: (asset) => LeavingContentModule.playAssetFromNotification(asset),
-    remember: stopReminders,
+    remember: markNotificationAsDissmissed,
   },
   details: {
-    option: 'clickToDetailsFromContentLeavingBanner',
+    option: DETAILS,
     tellsAsset: true,
     open: (asset) => LeavingContentModule.navigateToPdpFromNotification(asset),
-    remember: postpone,
+    remember: setReminderForNotification,
   },
-  remind: { option: 'contentLeavingBannerRemindMeLater', tellsAsset: false, remember: postpone },
-  decline: { option: 'contentLeavingBannerNoThanks', tellsAsset: false, remember: stopReminders },
-  swipe: { option: 'contentLeavingBannerDismiss', tellsAsset: true, remember: postpone },
+  remind: { option: REMIND, tellsAsset: false, remember: setReminderForNotification },
+  decline: { option: BUTTON_DISMISS, tellsAsset: false, remember: markNotificationAsDissmissed },
+  swipe: { option: GESTURE_DISMISS, tellsAsset: true, remember: setReminderForNotification },
 } satisfies Record<string, Choice>;
 export type LeavingChoice = keyof typeof choices;
 
@@ -51,6 +47,19 @@ export function ContentLeavingNotificationView() {
   const asset = useAppSelector((state) => state.leavingSoon.asset);
   return asset && <Banner asset={asset} />;
 }
+
+type LayoutProps = { styles: ReturnType<typeof getStyles>; dismissing: boolean; children: ReactNode };
+
+export const ContentLeavingNotificationLong = ({ styles, children }: LayoutProps) => (
+  <View style={styles.row}>{children}</View>
+);
+
+/** A swipe sideways leads from the episode to the buttons. */
+export const ContentLeavingNotificationShort = ({ dismissing, children }: LayoutProps) => (
+  <ScrollView horizontal pagingEnabled showsHorizontalScrollIndicator={false} scrollEnabled={!dismissing}>
+    {children}
+  </ScrollView>
+);
 
 const SLIDE_MS = 350;
 
@@ -74,7 +83,7 @@ function Banner({ asset }: { asset: LeavingSoonAsset }) {
     (name: LeavingChoice) => {
       if (dismissing) return;
       const { option, tellsAsset, open, remember }: Choice = choices[name];
-      host.RNLeavingContentAnalytics.trackAction(tellsAsset ? asset : null, option);
+      trackAction(tellsAsset ? asset : null, option);
       open?.(asset);
       setDismissing(true);
       slide(notificationViewHeight, () => {
@@ -91,7 +100,7 @@ function Banner({ asset }: { asset: LeavingSoonAsset }) {
   );
 
   const visible = useEffectEvent(() => {
-    host.RNLeavingContentAnalytics.trackAction(asset, 'contentLeavingBannerVisible');
+    trackAction(asset, VISIBILITY);
     announce([asset.leavingSoonText, asset.seriesName, asset.title].filter(Boolean).join(', '));
   });
   useEffect(() => {
@@ -119,22 +128,14 @@ function Banner({ asset }: { asset: LeavingSoonAsset }) {
     outputRange: [0, notificationViewHeight + bottom],
   });
   const insets = { paddingBottom: bottom, paddingLeft: left, paddingRight: right };
-  const content = (
-    <>
-      <ContentLeavingEpisode asset={asset} styles={styles} onChoose={choose} />
-      <ContentLeavingButtons showRemindButton={showRemindButton} styles={styles} onChoose={choose} />
-    </>
-  );
+  const Layout = isLong ? ContentLeavingNotificationLong : ContentLeavingNotificationShort;
   return (
     <View style={styles.area} pointerEvents="box-none">
       <Animated.View style={[styles.banner, insets, { transform: [{ translateY }] }]} {...panHandlers}>
-        {isLong ? (
-          <View style={styles.row}>{content}</View>
-        ) : (
-          <ScrollView horizontal pagingEnabled showsHorizontalScrollIndicator={false} scrollEnabled={!dismissing}>
-            {content}
-          </ScrollView>
-        )}
+        <Layout styles={styles} dismissing={dismissing}>
+          <ContentLeavingNotificationAssetView asset={asset} styles={styles} onChoose={choose} />
+          <ContentLeavingNotificationButtonView showRemindButton={showRemindButton} styles={styles} onChoose={choose} />
+        </Layout>
       </Animated.View>
     </View>
   );

@@ -13,7 +13,7 @@ type Props = {
 /** The banner has room for one. */
 const text = { numberOfLines: 1 };
 
-export const ContentLeavingButtons = ({ showRemindButton, styles, onChoose }: Props) => (
+export const ContentLeavingNotificationButtonView = ({ showRemindButton, styles, onChoose }: Props) => (
   <View style={styles.buttons}>
     {showRemindButton && (
       <ZelButton
