@@ -1,6 +1,7 @@
 import { ErrorConstants } from '../foundation/constants/ErrorConstants';
 import { isRecord } from '../foundation/objects';
 import type { Refusal } from '../host/contract';
+import { OVPConstants } from '../ovp/OVPConstants';
 
 /**
  * How the app tells failed service calls apart. A failure is whatever a client rejected with: a plain record of a
@@ -63,10 +64,11 @@ export function isErrorDueToInvalidOAuthToken(thrown: unknown): boolean {
   if (isAnonymous || response?.isAnonymous) return false;
   const code = responseText?.errorCode;
   return (
-    responseText?.body?.errorCode === 'OVP_00200' ||
-    code === 'OVP_00200' ||
-    code === 'OVP_00007' ||
-    (error?.statusCode === 400 && (code === 'OVP_00001' || code === 'OVP_00006')) ||
+    responseText?.body?.errorCode === OVPConstants.INVALID_AUTH_TOKEN_ERROR_CODE ||
+    code === OVPConstants.INVALID_AUTH_TOKEN_ERROR_CODE ||
+    code === OVPConstants.INVALID_KPZ_TOKEN_ERROR_CODE ||
+    (error?.statusCode === 400 &&
+      (code === OVPConstants.MISSING_MANDATORY_DATA || code === OVPConstants.EXPIRED_KPZ_TOKEN_ERROR_CODE)) ||
     response?.status === 401
   );
 }
@@ -78,7 +80,7 @@ export function isErrorDueToWatchlistFull(thrown: unknown): boolean {
 
 export function isAccountMissingError(thrown: unknown): boolean {
   const { responseText, error } = asFailure(thrown);
-  return error?.statusCode === 404 && responseText?.errorCode === 'OVP_02000';
+  return error?.statusCode === 404 && responseText?.errorCode === OVPConstants.ACCOUNT_NOT_FOUND;
 }
 
 /** The failure with the server's own message in it; null where there is nothing to tell. */

@@ -9,7 +9,7 @@ import {
 } from './client';
 import { refusal, throwOvpErrors, UnknownDeviceIdError } from './errors';
 import { apiContentTypeConstants, OVPConstants } from './OVPConstants';
-import type { DeviceCapability } from './VideoDeviceCapabilities';
+import { audioFormatTypes, type DeviceCapability } from './VideoDeviceCapabilities';
 
 type PlaybackOptions = OvpServiceOptions<{ playback: Endpoint }> & {
   country?: string;
@@ -121,9 +121,9 @@ export const PlaybackService = singletonFromFactory(
       ...createClient('PlaybackService', operations, endpoint, options, dependencies),
       /** Offers each stream with this sound first, and then with AAC, which every device plays. */
       setAudioCodec(audioCodec: string): void {
-        const usual = (capabilities ?? []).filter(({ acodec }) => acodec === 'AAC');
+        const usual = (capabilities ?? []).filter(({ acodec }) => acodec === audioFormatTypes.AAC);
         const preferred =
-          audioCodec === 'AAC' ? [] : usual.map((capability) => ({ ...capability, acodec: audioCodec }));
+          audioCodec === audioFormatTypes.AAC ? [] : usual.map((capability) => ({ ...capability, acodec: audioCodec }));
         capabilities = [...preferred, ...usual];
       },
     };

@@ -6,6 +6,7 @@ import { InitialisationModule } from '../foundation/InitialisationModule';
 import { inBackground } from '../foundation/logObject';
 import { PATIENCE } from '../foundation/patience';
 import { runSteps } from '../foundation/steps';
+import { OVPConstants } from '../ovp/OVPConstants';
 import { AppStateConstants } from '../state/app';
 import { promptRefresh } from './promptRefresh';
 import { finishStart, reinitialisationSteps, stepsToLaunch } from './steps';
@@ -38,7 +39,7 @@ const offerRetryOnReturn = (state: string) =>
 function onInitialisationError(thrown: unknown, hasLaunched: boolean): void {
   handleAuthError(thrown);
   const { code, name } = asFailure(thrown);
-  if (code === 'OVP_00001' || (name === 'KPZTokenMissingError' && !code)) return;
+  if (code === OVPConstants.MISSING_MANDATORY_DATA || (name === 'KPZTokenMissingError' && !code)) return;
   failure = { hasLaunched };
   returns ??= AppState.addEventListener('change', offerRetryOnReturn);
   // Behind other apps none can open, and iOS would never show it later. A running app tries again by itself on return.

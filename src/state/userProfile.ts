@@ -1,4 +1,7 @@
+import { SoundQualityPreferenceConstants } from '../foundation/storage/Preferences';
 import { slice } from './slice';
+
+const { SOUND_QUALITY } = SoundQualityPreferenceConstants;
 
 export const UserProfileActionTypes = {
   GLOBAL_BOOKMARKING_OPT_OUT: 'userProfileAction/GLOBAL_BOOKMARKING_OPT_OUT',
@@ -11,14 +14,14 @@ export const segmentationActions = { SEGMENT_LOADED: 'SEGMENT_LOADED', SEGMENT_C
 export type UserProfileState = Readonly<{
   globalBookmarkingOptOut: boolean;
   downloadBitrate: 'bitrateHigh' | 'bitrateStandard' | 'bitrateLow';
-  soundQuality: 'AAC' | 'EAC3';
+  soundQuality: (typeof SOUND_QUALITY)[keyof typeof SOUND_QUALITY];
   /** The audience segment. */
   segment: string;
 }>;
 const initialState: UserProfileState = {
   globalBookmarkingOptOut: false,
   downloadBitrate: 'bitrateStandard',
-  soundQuality: 'AAC',
+  soundQuality: SOUND_QUALITY.STEREO,
   segment: 'default',
 };
 

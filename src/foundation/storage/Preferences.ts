@@ -1,7 +1,7 @@
 import type { PreferenceKey } from '../../host/contract';
 import { host } from '../../host/host';
 
-/** @public Of the sound that is sent to a cast receiver. */
+/** Of the sound that is sent to a cast receiver. */
 export const SoundQualityPreferenceConstants = {
   SOUND_QUALITY: { STEREO: 'AAC', DOLBY_DIGITAL: 'EAC3' },
   /** Begins the message to the receiver; the quality follows directly. */
