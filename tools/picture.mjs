@@ -11,7 +11,8 @@ const PATIENCE_MS = 120_000;
 const HELP = `One picture of a screen in all its forms, in build/pictures: by its name in the simulator's list, its properties if need
 be, and settings of the simulator's address. Those that name a form narrow the picture to it:
   npm run picture -- 'Gallery/My TV'
-  npm run picture -- MyTvScreen '{"isPopover": true}' scene=signed-in device=tablet territory=GB,DE
+  npm run picture -- MyTvScreen '{"initialRoute": "mytv.watch_list"}' scene=signed-in device=phone territory=GB,DE
+  npm run picture -- MyTvScreen '{"popover": {"width": 375, "height": 360, "marginTop": 80, "marginBottom": 40}}' device=tablet
   npm run picture -- MenuScreen device=phone orientation=landscape`;
 
 const [screen, ...rest] = process.argv.slice(2);
@@ -42,7 +43,10 @@ async function takePicture(page, form) {
   // A busy machine takes long to draw the first thing.
   await page.waitForFunction(() => document.body.innerText.trim() || document.querySelector('img, iframe'));
   await page.waitForLoadState('networkidle');
-  await page.waitForTimeout(700);
+  // Lists ask for the pictures in sight once they are at rest; these fade in.
+  await page.waitForTimeout(500);
+  await page.waitForFunction(() => [...document.images].every(({ complete }) => complete));
+  await page.waitForTimeout(500);
   const picture = await page.screenshot();
   return `<figure><img src="data:image/png;base64,${picture.toString('base64')}">${Object.values(form).join(' ')}</figure>`;
 }

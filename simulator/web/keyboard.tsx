@@ -60,8 +60,19 @@ addEventListener('focusin', ({ target }) => {
   );
   if (element.hidden) place(true);
 });
-// The next field may take the focus at once.
-addEventListener('focusout', () => setTimeout(() => element.hidden || isTyped(document.activeElement) || place(false)));
+/** Whatever is pressed stays under the finger until that is lifted. */
+let isPressed = false;
+const closeUnlessTyped = () =>
+  // The next field may take the focus at once.
+  setTimeout(() => isPressed || element.hidden || isTyped(document.activeElement) || place(false));
+const press = (isDown: boolean) => () => {
+  isPressed = isDown;
+  if (!isDown) closeUnlessTyped();
+};
+addEventListener('pointerdown', press(true), true);
+addEventListener('pointerup', press(false), true);
+addEventListener('pointercancel', press(false), true);
+addEventListener('focusout', closeUnlessTyped);
 // Whoever turns the device goes on typing.
 addEventListener('resize', () => element.hidden || place(true));
 

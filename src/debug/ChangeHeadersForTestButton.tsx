@@ -12,7 +12,7 @@ import { testReinitialise } from '../startup/StartupService';
 
 const getStyles = createStyles(() => ({
   corner: { position: 'absolute', top: 22, left: 0, zIndex: 1, width: 20, height: 20 },
-  dot: { width: 8, minHeight: 8, height: 8, paddingHorizontal: 0, overflow: 'hidden', backgroundColor: Colors.WHITE },
+  dot: { width: 8, height: 8, paddingHorizontal: 0, overflow: 'hidden', backgroundColor: Colors.WHITE },
   overlay: { flex: 1, padding: 10, paddingTop: 22, backgroundColor: Colors.BLACK_OPACITY_90 },
   close: { alignSelf: 'flex-end' },
   closeText: { color: Colors.WHITE, fontFamily: FONT_BOLD, fontSize: 24 },

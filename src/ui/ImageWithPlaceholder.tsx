@@ -31,12 +31,15 @@ type Props = PropsWithChildren<
       animated?: boolean;
       fadeDuration?: number;
       addGradient?: boolean;
-      gradientColors?: readonly string[];
+      /** Null for none. */
+      gradientColors?: readonly string[] | null;
       gradientStart?: Point;
       gradientEnd?: Point;
       linearGradientStyle?: StyleProp<ViewStyle>;
       /** Called once the image is loaded and faded in. */
       onImageLoaded?: () => void;
+      /** Changes nothing: every image is cached. */
+      cache?: boolean;
     }
 >;
 
@@ -127,7 +130,7 @@ export function ImageWithPlaceholder({
             accessibilityLabel={accessibilityLabel}
             accessible={accessible}
           >
-            {addGradient && (isLoaded || !fades) && (
+            {addGradient && gradientColors && (isLoaded || !fades) && (
               <Gradient
                 colors={gradientColors}
                 start={gradientStart.y}

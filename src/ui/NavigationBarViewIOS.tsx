@@ -63,15 +63,17 @@ export function NavigationBarViewIOS(props: Props) {
   return (
     <View style={[styles.bar, { backgroundColor: props.backgroundColor }]}>
       <BarButton side="left" title={props.leftButtonTitle} onPress={props.onLeftButtonPress} />
-      <ZelText
-        numberOfLines={2}
-        adjustsFontSizeToFit
-        maxFontSizeMultiplier={1.2}
-        accessibilityRole="header"
-        style={styles.title}
-      >
-        {props.title}
-      </ZelText>
+      {props.title && (
+        <ZelText
+          numberOfLines={2}
+          adjustsFontSizeToFit
+          maxFontSizeMultiplier={1.2}
+          accessibilityRole="header"
+          style={styles.title}
+        >
+          {props.title}
+        </ZelText>
+      )}
       <BarButton side="right" title={props.rightButtonTitle} onPress={props.onRightButtonPress} />
     </View>
   );

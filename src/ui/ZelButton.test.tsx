@@ -16,13 +16,8 @@ test('is disabled unless it is told otherwise', () => {
 
 test("the caller's height wins, and its font style over that of its text", () => {
   render(
-    <ZelButton
-      message="Go"
-      style={{ minHeight: 40 }}
-      messageStyle={{ fontFamily: FONT_LIGHT }}
-      fontStyle={FONT_BOLD}
-    />,
+    <ZelButton message="Go" style={{ height: 30 }} messageStyle={{ fontFamily: FONT_LIGHT }} fontStyle={FONT_BOLD} />,
   );
-  expect(screen.getByRole('button')).toHaveStyle({ minHeight: 40 });
+  expect(screen.getByRole('button')).toHaveStyle({ height: 30, minHeight: 0 });
   expect(screen.getByText('Go')).toHaveStyle({ fontFamily: FONT_BOLD });
 });

@@ -1,6 +1,7 @@
 import {
   type AccessibilityRole,
   type StyleProp,
+  StyleSheet,
   type TextProps,
   type TextStyle,
   TouchableOpacity,
@@ -29,6 +30,7 @@ type Props = {
 
 const getStyles = createStyles(() => ({
   button: { minHeight: 44, paddingHorizontal: 8, paddingVertical: 4, alignItems: 'center', justifyContent: 'center' },
+  asGiven: { minHeight: 0 },
   message: { color: Colors.WHITE, fontSize: 16, textAlign: 'center' },
 }));
 
@@ -46,6 +48,7 @@ export const ZelButton = AccessibilityComponent(function ZelButtonBase({
   accessibilityRole = 'button',
 }: Props) {
   const styles = getStyles();
+  const { height } = StyleSheet.flatten(style) ?? {};
   return (
     <View style={buttonWrapperStyle}>
       <TouchableOpacity
@@ -54,7 +57,7 @@ export const ZelButton = AccessibilityComponent(function ZelButtonBase({
         // Some are drawn lower than a finger needs.
         hitSlop={6}
         onPress={() => onPress?.()}
-        style={[styles.button, style]}
+        style={[styles.button, height !== undefined && styles.asGiven, style]}
         testID={testID}
         accessibilityLabel={accessibilityLabel}
         accessibilityRole={accessibilityRole}
