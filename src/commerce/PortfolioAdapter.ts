@@ -1,5 +1,5 @@
 import { isValidArray, recordsOf } from '../foundation/arrays';
-import type { PassRecord } from '../host/records/passes';
+import type { DynamicShortcutItem } from '../host/records/passes';
 import type { Entitlement } from '../ovp/PaymentsManagerService';
 import { getStore } from '../state/store';
 import { PassConstants } from './PassConstants';
@@ -34,7 +34,7 @@ export type PortfolioRecord = Readonly<{
   saleable: boolean;
   sourcePartner?: string;
   price: PassPrice;
-  dynamicShortcutItem?: PassRecord['dynamicShortcutItem'];
+  dynamicShortcutItem?: DynamicShortcutItem | null;
 }>;
 
 function adaptEntitlement(entitlement: Entitlement, nodes: readonly PassNode[]): PortfolioRecord | null {
@@ -71,14 +71,17 @@ export function adaptPortfolio(
     .sort((a, b) => a.displayIndex - b.displayIndex);
 }
 
+/** By this kind the host knows the app's own shortcut on the device's home screen. */
+export const DeeplinkConstants = { DYNAMIC_SHORTCUT: 'qortv.appshortcut.dynamic' } as const;
+
 /** @public A shortcut on the device's home screen, to the pass's section of the menu. */
 export function buildDynamicShortcutItemForLatestPassActivated(
   pass?: Pick<PortfolioRecord, 'sectionNavigation'> | null,
-): PassRecord['dynamicShortcutItem'] {
+): DynamicShortcutItem | null {
   const sectionNavigation = pass?.sectionNavigation;
   const { menus } = getStore().getState().menu;
   const title = sectionNavigation && menus?.find((menu) => menu.sectionNavigation === sectionNavigation)?.title;
-  return title ? { sectionNavigation, type: 'qortv.appshortcut.dynamic', localizedTitle: title } : null;
+  return title ? { sectionNavigation, type: DeeplinkConstants.DYNAMIC_SHORTCUT, localizedTitle: title } : null;
 }
 
 /** The first pass gets a shortcut on the device's home screen, unless it is the one for sports. */

@@ -1,5 +1,8 @@
 import type { ImageSourcePropType } from 'react-native';
 
+/** A shortcut on the device's home screen, to the section of a pass. */
+export type DynamicShortcutItem = Readonly<{ sectionNavigation: string; type: string; localizedTitle: string }>;
+
 /** A pass that the user holds. */
 export type PassRecord = Readonly<{
   productStaticId: string;
@@ -9,7 +12,7 @@ export type PassRecord = Readonly<{
   isApple: boolean;
   image: ImageSourcePropType;
   color: string | null;
-  dynamicShortcutItem: Readonly<{ sectionNavigation: string; type: string; localizedTitle: string }> | null;
+  dynamicShortcutItem: DynamicShortcutItem | null;
   currency?: string;
   price?: number;
   billingType: string;
