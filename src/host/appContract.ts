@@ -348,7 +348,13 @@ export interface AppScreens {
   /** The first of all, from before `initialise` on. On iOS it turns into the sign-in once the start has ended. */
   StartupAnimation: object;
   /** Signing in and up. */
-  StartupStack: object;
+  StartupStack: {
+    /** Android only: the screen to open once somebody has signed in, by the name that the host knows it under. */
+    destination?: string;
+    /** Come back with `destination` in `RNViewHelper.startActivity`: where from, and for which section. */
+    origin?: string | null;
+    section?: unknown;
+  };
   /** The drawer, over the host's own content. */
   MenuScreen: {
     /** iOS only: a link is waiting, and will load the menu and select in it. */

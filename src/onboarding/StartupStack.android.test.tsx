@@ -54,14 +54,15 @@ test.each<[string, Partial<Settings>, boolean]>([
   await act(() => device.settle());
 });
 
-test('whoever signs in is greeted, and the host closes the screen', async () => {
+test('whoever signs in is greeted, and the host closes the screen for the one that he was on his way to', async () => {
   await initialise();
-  render(<Screen />, { wrapper: Root });
+  render(<Screen destination="account" origin="home" section="passes" />, { wrapper: Root });
   fireEvent.press(await screen.findByTestId('sign_in_button'));
   fireEvent.changeText(screen.getByTestId('userIdentifier_field'), 'Ada@gb.example');
   fireEvent.changeText(screen.getByTestId('password_field'), 'television');
   fireEvent.press(screen.getByTestId('zel_button_enabled'));
   await waitFor(() => expect(device.callsOf('RNViewHelper.finishWithFlag')).toEqual([[true]]));
+  expect(device.callsOf('RNViewHelper.startActivity')).toEqual([['account', 'home', { section: 'passes' }]]);
   expect(toasts).toEqual(['Signed in as ada@gb.example']);
 });
 

@@ -73,6 +73,12 @@ test('a refused password is told of and stays; two presses are one attempt, and 
   ]);
 });
 
+test('where the host takes the steps after a sign-in, the passes on sale to the user are loaded all the same', async () => {
+  await open({ features: 'nativeSignIn' });
+  signIn();
+  await waitFor(() => expect(getStore().getState().products.products).not.toEqual([]));
+});
+
 test('a wrong captcha answer brings another captcha; the right one signs in', async () => {
   await open({ scene: ['captcha'] });
   signIn();

@@ -2,6 +2,7 @@ import { NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator, type NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import { type ComponentType, useState } from 'react';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
+import type { AppScreens } from '../host/appContract';
 import { getLabel } from '../labels/getLabel';
 import { KavorDetailsScreen } from '../passes/KavorDetailsScreen';
 import { PassDetailsScreen } from '../passes/PassDetailsScreen';
@@ -14,7 +15,7 @@ import { navigationTheme } from '../ui/navigationTheme';
 import { ZelButton } from '../ui/ZelButton';
 import { type Navigation, startupRoutes } from '../navigation/navigateTo';
 import { SafeAreaStackHeader } from './SafeAreaStackHeader';
-import { SignInScreen } from './sign-in/SignInScreen';
+import { SignInRequest, SignInScreen } from './sign-in/SignInScreen';
 import { type SignUpStep, signUpSteps } from './sign-up/signUpSteps';
 import {
   AddressScreen,
@@ -122,11 +123,13 @@ const SignUpJourney = createStack(
 );
 
 /** Signing in, and, where it is switched on, the way from the welcome through a pass to an account. */
-export function StartupStack() {
+export function StartupStack(request: AppScreens['StartupStack']) {
   const [Routes] = useState(() => (isFeatureEnabled(Features.SIGN_UP_SCREEN) ? SignUpJourney : SignInOnly));
   return (
-    <NavigationContainer theme={navigationTheme} documentTitle={{ enabled: false }}>
-      <Routes />
-    </NavigationContainer>
+    <SignInRequest value={request}>
+      <NavigationContainer theme={navigationTheme} documentTitle={{ enabled: false }}>
+        <Routes />
+      </NavigationContainer>
+    </SignInRequest>
   );
 }

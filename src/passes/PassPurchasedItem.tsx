@@ -43,7 +43,7 @@ export function PassPurchasedItem({ name, ticketUrl, isLandscape, screenWidth }:
     <TouchableOpacity
       activeOpacity={0.8}
       style={styles.card}
-      onPress={enterApp}
+      onPress={() => enterApp()}
       accessibilityRole="button"
       // Its name is seen on the ticket alone.
       accessibilityLabel={`${name}, ${action}`}

@@ -1,9 +1,9 @@
 import { useNavigation } from '@react-navigation/native';
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { createContext, type ReactNode, useContext, useEffect, useRef, useState } from 'react';
 import { Image, Linking, Modal, ToastAndroid, TouchableOpacity, View } from 'react-native';
 import { SafeAreaView, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDispatch } from 'react-redux';
-import { Analytics } from '../../foundation/analytics/Analytics';
+import { loadPurchaseData } from '../../commerce/loadPurchaseData';
 import { AnalyticsConstants } from '../../foundation/analytics/AnalyticsConstants';
 import { AppConfig } from '../../foundation/AppConfig';
 import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
@@ -12,11 +12,10 @@ import { Features, isFeatureEnabled } from '../../foundation/documents/featureTo
 import { getHexoConfig } from '../../foundation/documents/HexoConfigService';
 import { inBackground } from '../../foundation/logObject';
 import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
+import type { AppScreens } from '../../host/appContract';
 import { isAndroid, isIOS } from '../../host/platform';
-import type { CaptchaPayload, SignInResult } from '../../identity/sign-in/CaptchaUtil';
+import type { SignInResult } from '../../identity/sign-in/CaptchaUtil';
 import { showErrorMessage } from '../../identity/sign-in/showErrorMessage';
-import type { SirenEntity } from '../../identity/client/sirenUtils';
-import { classifySignInResponse } from '../../identity/sign-in/SignInResponseIdentifier';
 import {
   CREDENTIAL_FIELDS,
   SIGN_IN_RESPONSE_STATUS,
@@ -25,9 +24,8 @@ import {
 } from '../../identity/sign-in/SignInServiceConstants';
 import { getAccessibilityLabel, getLabel } from '../../labels/getLabel';
 import { fetchWatchlist } from '../../mytv/MyTvActions';
-import { buildCaptchaPayload, getCredentialFieldLengths, signIn } from '../../session/SignInService';
+import { getCredentialFieldLengths, signIn } from '../../session/SignInService';
 import type { AppDispatch } from '../../state/store';
-import { alert } from '../../ui/AlertUtil';
 import { Colors } from '../../ui/Colors';
 import { DataPrivacyLink } from '../../ui/DataPrivacyLink';
 import { FastImageBackground } from '../../ui/FastImageBackground';
@@ -46,15 +44,15 @@ import { enterApp } from '../../session/SignInCommunicator';
 import { SignInForm, type SignInFormHandle } from './SignInForm';
 import { SignInRecaptchaScreen } from './SignInRecaptchaScreen';
 import { getSignInStyles } from './SignInStyles';
-import { signInSections } from './signInTracking';
+import { trackSignIn } from './signInTracking';
+import { useSignInCaptcha } from './useSignInCaptcha';
 import { useSingleFlight } from '../useSingleFlight';
 
-const { ERRORS, PAGE_TYPE, TRACK_ACTIONS, URL_TRACKING } = AnalyticsConstants;
-const { PASSWORD_RESET, MALFORMED_CAPTCHA_RESPONSE, INVALID_CREDENTIALS_CLIENT_LOADED_RULES } = UI_NOTIFIABLE_ERRORS;
+const { TRACK_ACTIONS, URL_TRACKING } = AnalyticsConstants;
 const STATUS = SIGN_IN_RESPONSE_STATUS;
 
-const track = (action: string, fromCaptcha: boolean, variables?: Record<string, string>) =>
-  Analytics.trackAction(action, signInSections(fromCaptcha), { pageType: PAGE_TYPE.LOGIN, ...variables });
+/** What the host has asked somebody to sign in for. */
+export const SignInRequest = createContext<AppScreens['StartupStack']>({});
 
 /** For those without an account. On iOS it may not lead out of the app. */
 function FindOutMore() {
@@ -69,7 +67,7 @@ function FindOutMore() {
   }
   const [label, link] = [getLabel('signin.moreinfo.label'), getLabel('signin.moreinfo.hyperlink')];
   function onPress() {
-    track(TRACK_ACTIONS.LOGIN_SIGNUP_FIND_OUT_MORE, false);
+    trackSignIn(TRACK_ACTIONS.LOGIN_SIGNUP_FIND_OUT_MORE, false);
     const address = `${getConfigValue(ConfigConstants.FIND_OUT_MORE_URL) ?? ''}${URL_TRACKING.ANDROID_FIND_OUT_MORE}`;
     Linking.openURL(address).catch(() => undefined);
   }
@@ -96,18 +94,14 @@ export function SignInScreen() {
   const keyboardDodger = useRef<KeyboardDodger>(null);
   const insets = useSafeAreaInsets();
   const [loadingSignInResponse, attemptSignIn] = useSingleFlight();
-  const [loadingCaptchaResponse, attemptCaptcha] = useSingleFlight();
-  const [isCaptchaAnswered, answerCaptcha] = useSingleFlight();
   const [lengths, setLengths] = useState<Awaited<ReturnType<typeof getCredentialFieldLengths>>>({
     userIdentifierMaxLength: CREDENTIAL_FIELDS.USER_IDENTIFER.default,
     passwordMaxLength: CREDENTIAL_FIELDS.PASSWORD.default,
   });
-  const [captchaPayload, setCaptchaPayload] = useState<CaptchaPayload>();
-  const [modalCaptchaVisible, setModalCaptchaVisible] = useState(false);
-  const hideCaptcha = () => setModalCaptchaVisible(false);
-  useBackWaits(loadingSignInResponse || isCaptchaAnswered);
-  /** The answer may be signing somebody in. */
-  const cancelCaptcha = () => isCaptchaAnswered || hideCaptcha();
+  const captcha = useSignInCaptcha((result) => handleResult(result, true));
+  const request = useContext(SignInRequest);
+  useBackWaits(loadingSignInResponse || captcha.isAnswered);
+  const cancelCaptcha = () => captcha.isAnswered || captcha.hide();
 
   useEffect(() => {
     getCredentialFieldLengths().then(setLengths, () => undefined);
@@ -115,25 +109,22 @@ export function SignInScreen() {
 
   function onSuccessfulSignIn(fromCaptcha: boolean) {
     inBackground(dispatch(fetchWatchlist()), 'watchlist');
-    track(TRACK_ACTIONS.LOGIN_COMPLETE, fromCaptcha);
+    // Otherwise the sign-in has loaded them.
+    if (isFeatureEnabled(Features.NATIVE_SIGN_IN)) inBackground(loadPurchaseData(), 'passes on sale');
+    trackSignIn(TRACK_ACTIONS.LOGIN_COMPLETE, fromCaptcha);
     if (isAndroid()) {
       const name = form.current?.getUsernameField().toLowerCase() ?? '';
       ToastAndroid.show(`${getLabel('signin.success')} ${name}`, ToastAndroid.SHORT);
     }
-    enterApp();
+    enterApp(request);
   }
 
-  /** A captcha can lead to the next captcha. */
   function handleResult({ status, payload }: SignInResult, fromCaptcha: boolean) {
-    if (status === STATUS.CAPTCHA_REQUEST && payload) {
-      setCaptchaPayload(payload);
-      setModalCaptchaVisible(true);
-    } else if (status === STATUS.SUCCESS) {
-      hideCaptcha();
+    if (status === STATUS.CAPTCHA_REQUEST && payload) captcha.show(payload);
+    else if (status === STATUS.SUCCESS) {
+      captcha.hide();
       onSuccessfulSignIn(fromCaptcha);
-    } else {
-      showErrorMessage(undefined, fromCaptcha ? hideCaptcha : undefined);
-    }
+    } else showErrorMessage(undefined, captcha.hide);
   }
 
   const onSignInPressed = (userIdentifier: string, password: string) =>
@@ -141,42 +132,11 @@ export function SignInScreen() {
       try {
         handleResult(await signIn({ userIdentifier, password }), false);
       } catch (failure) {
-        const mustReset = (failure as { errorCode?: number } | undefined)?.errorCode === PASSWORD_RESET.errorCode;
+        const mustReset =
+          (failure as { errorCode?: number } | undefined)?.errorCode === UI_NOTIFIABLE_ERRORS.PASSWORD_RESET.errorCode;
         showErrorMessage(failure, mustReset ? () => form.current?.focusPasswordField() : undefined);
       }
     });
-
-  async function handleCaptchaError(failure: unknown) {
-    const status = classifySignInResponse(failure);
-    if (status === STATUS.CAPTCHA_REQUEST) {
-      track(TRACK_ACTIONS.LOGIN_CAPTCHA_ERROR, true, { errors: ERRORS.INVALID_CAPTCHA });
-      try {
-        setCaptchaPayload(await buildCaptchaPayload(captchaPayload?.userCredentials, failure as SirenEntity));
-      } catch (error) {
-        return showErrorMessage(error);
-      }
-      const { errorCode, errorMsg = '' } = INVALID_CREDENTIALS_CLIENT_LOADED_RULES;
-      return alert(getLabel('captcha.invalid'), getLabel('captcha.try_again'), [getLabel('captcha.ok')], false, () =>
-        Analytics.trackInfoError(errorCode, errorMsg),
-      );
-    }
-    const mustStartAnew = status === STATUS.CREDENTIALS_REQUEST;
-    if (mustStartAnew) track(TRACK_ACTIONS.LOGIN_ERROR, true, { errors: ERRORS.INVALID_CAPTCHA_LOGIN });
-    showErrorMessage(mustStartAnew ? INVALID_CREDENTIALS_CLIENT_LOADED_RULES : failure, hideCaptcha);
-  }
-
-  async function authenticateCaptcha(answer: string) {
-    if (!captchaPayload?.captchaRequest) return showErrorMessage(MALFORMED_CAPTCHA_RESPONSE);
-    try {
-      handleResult(await captchaPayload.captchaRequest(answer), true);
-    } catch (failure) {
-      await handleCaptchaError(failure);
-    }
-  }
-
-  /** A captcha that can't be had leaves the old one. */
-  const refreshCaptcha = () =>
-    attemptCaptcha(async () => captchaPayload && setCaptchaPayload(await captchaPayload.refreshCaptcha()));
 
   function continueAsGuest() {
     const { IDENTIFIER, TOKEN } = TEMPORARY_GUEST_TOKEN;
@@ -236,19 +196,19 @@ export function SignInScreen() {
           </KeyboardDodgingView>
         </SafeAreaView>
       </FastImageBackground>
-      {captchaPayload && (
+      {captcha.payload && (
         <Modal
-          visible={modalCaptchaVisible}
+          visible={captcha.isVisible}
           animationType="fade"
           onRequestClose={cancelCaptcha}
           supportedOrientations={ALL_ORIENTATIONS}
         >
           <SignInRecaptchaScreen
-            recaptchaImageUrl={captchaPayload.captchaImageUrl}
-            recaptchaAudioUrl={captchaPayload.captchaAudioUrl}
-            onSubmitPress={(answer) => attemptCaptcha(() => answerCaptcha(() => authenticateCaptcha(answer)))}
-            refreshCaptcha={() => void refreshCaptcha().catch(() => undefined)}
-            loadingCaptchaResponse={loadingCaptchaResponse}
+            recaptchaImageUrl={captcha.payload.captchaImageUrl}
+            recaptchaAudioUrl={captcha.payload.captchaAudioUrl}
+            onSubmitPress={captcha.onCaptchaSubmitPress}
+            refreshCaptcha={captcha.refreshCaptcha}
+            loadingCaptchaResponse={captcha.loadingCaptchaResponse}
             onCancelPress={cancelCaptcha}
           />
         </Modal>
