@@ -61,3 +61,10 @@ export function resetTo(navigation: Navigation, name: keyof typeof startupRoutes
     .at(-1)!
     .navigation.reset({ index: 0, routes: [{ name }] });
 }
+
+/** @public What the open route of a stack was opened with, for code that has no screen of its own. */
+export function getPropFromNavigationParams<Value>(navigation: Navigation, name: string, fallback?: Value) {
+  const { routes, index } = navigation.getState();
+  const parameters = (routes[index]?.params ?? {}) as Record<string, Value | undefined>;
+  return parameters[name] ?? fallback;
+}

@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ZelText } from '../ui/ZelText';
 
 /** The header of a stack, below the device's own bar also where another stack lies around it. */
-export const SafeAreaStackHeader = ({ back, options, route }: NativeStackHeaderProps) => (
+export const SafeAreaStackHeaderContainer = ({ back, options, route }: NativeStackHeaderProps) => (
   <Header
     {...(options as object)}
     back={back}

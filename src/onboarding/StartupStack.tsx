@@ -14,7 +14,7 @@ import { NavigationBackButton } from '../ui/NavigationBackButton';
 import { navigationTheme } from '../ui/navigationTheme';
 import { ZelButton } from '../ui/ZelButton';
 import { type Navigation, startupRoutes } from '../navigation/navigateTo';
-import { SafeAreaStackHeader } from './SafeAreaStackHeader';
+import { SafeAreaStackHeaderContainer } from './SafeAreaStackHeader';
 import { SignInRequest, SignInScreen } from './sign-in/SignInScreen';
 import { type SignUpStep, signUpSteps } from './sign-up/signUpSteps';
 import {
@@ -51,7 +51,7 @@ function createStack<Routes extends object>(routes: Routes, screens: Screens<Rou
 const noHeader: Options = { headerShown: false };
 const modal: Options = { ...noHeader, animation: 'slide_from_bottom' };
 const ownHeader: Options = {
-  header: (props) => <SafeAreaStackHeader {...props} />,
+  header: (props) => <SafeAreaStackHeaderContainer {...props} />,
   headerTitleAlign: 'center',
   headerShadowVisible: false,
   headerTintColor: Colors.WHITE,

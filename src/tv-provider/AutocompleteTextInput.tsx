@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type Ref, useImperativeHandle, useState } from 'react';
 import { FlatList, Image, Pressable, type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native';
 import { getLabel } from '../labels/getLabel';
 import { Colors } from '../ui/Colors';
@@ -19,6 +19,7 @@ type Props<Item> = {
   onChangeText?: (text: string) => void;
   onItemPress?: (item: Item) => void;
   showClear?: boolean;
+  ref?: Ref<{ getText: () => string }>;
 };
 
 const ROW = 40;
@@ -70,9 +71,11 @@ export function AutocompleteTextInput<Item extends Suggestion>({
   onChangeText,
   onItemPress,
   showClear = true,
+  ref,
 }: Props<Item>) {
   const styles = getStyles();
   const [text, setText] = useState('');
+  useImperativeHandle(ref, () => ({ getText: () => text }));
   const change = (changed: string) => {
     setText(changed);
     onChangeText?.(changed);

@@ -1,6 +1,7 @@
 import { hmac } from '@noble/hashes/hmac.js';
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
+import { recordsOf } from '../foundation/arrays';
 import { getEpochTimeMS } from '../foundation/time/TimeService';
 import type { RequestFunction } from '../ott';
 
@@ -49,7 +50,7 @@ export const AdobePrimetimeService = {
 
     return {
       distributors: async () =>
-        (await ask<MvpdDistributor[]>('distributors'))
+        recordsOf(await ask<MvpdDistributor[]>('distributors'))
           // Nobody could choose or find one without a name.
           .filter(({ name }) => name)
           .sort((a, b) => positionOf(a) - positionOf(b)),

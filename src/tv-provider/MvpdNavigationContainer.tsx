@@ -53,8 +53,10 @@ export function showLinkError(): void {
   Alert.alert(getLabel(title), getLabel('mvpd.link.error'));
 }
 
+type Props = { visible?: boolean; onRequestClose: () => void };
+
 /** The way to a linked account: choose a provider, sign in with it, be told that it worked. */
-export function MvpdNavigationContainer({ onRequestClose }: { onRequestClose: () => void }) {
+export function MvpdNavigationContainer({ visible = true, onRequestClose }: Props) {
   const [selectedMvpd, setSelectedMvpd] = useState<MvpdDistributor | null>(null);
   const [isSameUser] = useState(rememberUser);
 
@@ -71,7 +73,7 @@ export function MvpdNavigationContainer({ onRequestClose }: { onRequestClose: ()
   }
 
   return (
-    <Modal transparent animationType="fade" onRequestClose={onRequestClose}>
+    <Modal visible={visible} transparent animationType="fade" onRequestClose={onRequestClose}>
       <View style={{ flex: 1, backgroundColor: Colors.BLACK_50 }}>
         {selectedMvpd ? (
           <Modal transparent animationType="slide">

@@ -55,7 +55,7 @@ export type HexoConfig = Readonly<
   }
 >;
 
-/** The addresses of the content-management service. Root, version and path are joined as they are. */
+/** The addresses of the content-management service. Root, version and path are joined as they are; without a path, none. */
 export class HexoConfigService {
   private readonly config: HexoConfig;
 
@@ -66,7 +66,10 @@ export class HexoConfigService {
     const root = textAt('root');
     const version = textAt('version');
     const urls = Object.fromEntries(
-      Object.entries(PATHS).map(([name, place]) => [name, root + version + textAt(`${place}.path`)]),
+      Object.entries(PATHS).map(([name, place]) => {
+        const path = textAt(`${place}.path`);
+        return [name, path && root + version + path];
+      }),
     ) as Record<keyof typeof PATHS, string>;
 
     this.config = {

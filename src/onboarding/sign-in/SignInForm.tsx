@@ -4,6 +4,7 @@ import { Analytics } from '../../foundation/analytics/Analytics';
 import { AnalyticsConstants } from '../../foundation/analytics/AnalyticsConstants';
 import { buildLinkDetails } from '../../foundation/analytics/TrackingUtil';
 import { AppConfig } from '../../foundation/AppConfig';
+import { mergePPT } from '../../foundation/TerritoryUtils';
 import { withPlainApostrophes } from '../../foundation/texts';
 import { getAccessibilityLabel, getLabel } from '../../labels/getLabel';
 import { identified } from '../../ui/identified';
@@ -37,6 +38,9 @@ type Props = ViewProps & {
   campaign?: { identifier?: string; action?: string };
   ref?: Ref<SignInFormHandle>;
 };
+
+/** Whether what was typed goes after each attempt. No market has it so today. */
+const shouldClearFields = () => mergePPT({ default: { shouldClearFields: false } }).shouldClearFields;
 
 const getStyles = createStyles(() => ({
   submitWrapper: { width: 288, marginBottom: 5 },
@@ -91,8 +95,9 @@ export function SignInForm({
       INTERACTION_TYPE.CLICK,
     );
     Analytics.trackAction(TRACK_ACTIONS.LOGIN_STARTED, signInSections(), { pageType: PAGE_TYPE.LOGIN, linkDetails });
-    // What was typed stays, and the caller tells of failures.
+    // The caller tells of failures.
     await onSignInPressed(userIdentifier, texts.password).catch(() => undefined);
+    if (shouldClearFields()) setTexts({ ...NOTHING });
   }
 
   function field(name: Name, other: Name) {

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import {
   AccessibilityInfo,
   Image,
@@ -74,7 +74,8 @@ export function SignInRecaptchaForm({
   refreshCaptcha,
   loadingCaptchaResponse,
   onFocusChanged,
-}: CaptchaProps & { onFocusChanged?: () => void }) {
+  ref,
+}: CaptchaProps & { onFocusChanged?: () => void; ref?: Ref<{ dismissKeyboard: () => void }> }) {
   const [answer, setAnswer] = useState('');
   const [wasFocused, setWasFocused] = useState(false);
   const [submitButtonEnabled, setSubmitButtonEnabled] = useState(false);
@@ -83,6 +84,13 @@ export function SignInRecaptchaForm({
   const input = useRef<TextInput>(null);
   const lastReturn = useRef(-Infinity);
   const styles = getStyles(isLow(useWindowDimensions().height));
+
+  useImperativeHandle(ref, () => ({
+    dismissKeyboard() {
+      input.current?.blur();
+      setWasFocused(false);
+    },
+  }));
 
   function change(text: string) {
     setAnswer(text);

@@ -33,7 +33,13 @@ type Props = SignUpFieldHandlers & {
   testID?: string;
 };
 
-export const SignUpTextInput = memo(function SignUpTextInput({ field, handleChange, focusUpdate, ...props }: Props) {
+export const SignUpTextInput = memo(function SignUpTextInput({
+  field,
+  handleChange,
+  focusUpdate,
+  testID = 'input_field',
+  ...props
+}: Props) {
   const { id, value, type, placeholder } = field;
   return (
     <ZelTextInput
@@ -51,6 +57,7 @@ export const SignUpTextInput = memo(function SignUpTextInput({ field, handleChan
       onBlur={() => {
         if (value === '') focusUpdate(false, id);
       }}
+      testID={testID}
       {...props}
     />
   );
