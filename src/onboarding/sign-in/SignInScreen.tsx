@@ -3,7 +3,7 @@ import { createContext, type ReactNode, useContext, useEffect, useRef, useState 
 import { Image, Linking, Modal, ToastAndroid, TouchableOpacity, View } from 'react-native';
 import { SafeAreaView, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDispatch } from 'react-redux';
-import { loadPurchaseData } from '../../commerce/loadPurchaseData';
+import { loadPurchaseData } from '../../commerce/commerceAccount';
 import { AnalyticsConstants } from '../../foundation/analytics/AnalyticsConstants';
 import { AppConfig } from '../../foundation/AppConfig';
 import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
