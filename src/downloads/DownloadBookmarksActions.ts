@@ -57,7 +57,8 @@ export const fetchBookmarksForDownloads = (): Thunk<Promise<void>> => async (dis
   try {
     await forCurrentUser(
       async () => {
-        const downloaded = await DownloadsModule.getAllContentIds();
+        const contentIds = await DownloadsModule.getAllContentIds();
+        const downloaded = contentIds.filter((contentId) => typeof contentId === 'string');
         const isOfUse = downloaded.length > 0 || DownloadBookmarksRealmWrapper.getAllBookmarks().length > 0;
         return [downloaded, isOfUse ? await getServedBookmarks() : new Map()] as const;
       },

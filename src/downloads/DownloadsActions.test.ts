@@ -66,6 +66,15 @@ test('the downloads come with their positions, also when these can not be read',
   expect(shown()).toHaveLength(2);
 });
 
+test('an empty entry in the list of the host costs only itself', async () => {
+  const { downloads } = await host.RNDownloads.getAllDownloads();
+  const answer = { downloads: [null as never, ...downloads], hasKidsDownloads: true };
+  jest.spyOn(host.RNDownloads, 'getAllDownloads').mockResolvedValueOnce(answer);
+  resetStore();
+  await store.dispatch(DownloadsActions.fetchAllDownloads());
+  expect(shown()).toHaveLength(2);
+});
+
 test('of two hundred downloads a refresh replaces only what has changed, and all are deleted in one go', async () => {
   for (let number = 3; number <= 200; number++) {
     keepDownload(download(String(number)));

@@ -1,6 +1,7 @@
 import { DownloadStateTypes, type DownloadStatus, type HostDownload, type HostDownloads } from '../host/contract';
 import { isAndroid } from '../host/platform';
 import { inBackground, logObject } from '../foundation/logObject';
+import { isRecord } from '../foundation/objects';
 import { rememberUser } from '../identity/currentUser';
 import { getKnownDeviceRecord } from '../identity/deviceRecord';
 import { DownloadBookmarksRealmWrapper } from '../mytv/DownloadBookmarksRealmWrapper';
@@ -46,14 +47,14 @@ export const getLastTold = () => lastTold;
 export function downloadsReceived({ downloads, hasKidsDownloads }: HostDownloads) {
   const bookmarks = DownloadBookmarksRealmWrapper.getAllBookmarks();
   const positions = new Map(bookmarks.map(({ contentId, streamPosition }) => [contentId, streamPosition]));
-  lastTold = downloads;
-  const own = downloads.filter((download) => !isLeft(download));
+  lastTold = downloads.filter(isRecord);
+  const own = lastTold.filter((download) => !isLeft(download));
   const records = own.map(({ streamPosition: _, ...download }: DownloadRecord): DownloadRecord => {
     const streamPosition = positions.get(download.contentId ?? '');
     return streamPosition === undefined ? download : { ...download, streamPosition };
   });
   const isForKids = ({ classification }: HostDownload) => classification === KIDS_CLASSIFICATION;
-  return fetchDownloadsSuccess(records, own.length === downloads.length ? hasKidsDownloads : own.some(isForKids));
+  return fetchDownloadsSuccess(records, own.length === lastTold.length ? hasKidsDownloads : own.some(isForKids));
 }
 
 let lastFetch: object | undefined;

@@ -1,4 +1,5 @@
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
+import { isRecord } from '../foundation/objects';
 import type { BecauseYouWatchedRail } from '../host/records/myTv';
 import { getLabel } from '../labels/getLabel';
 import {
@@ -33,7 +34,7 @@ export const fetchBecauseYouWatched =
     isFeatureEnabled(Features.PERSONALISATION_BYW)
       ? dispatch(
           loadRails(
-            async () => (await getBecauseYouWatchedRecs(true, ...filter)).rails.map(adaptRail),
+            async () => (await getBecauseYouWatchedRecs(true, ...filter)).rails.filter(isRecord).map(adaptRail),
             JSON.stringify(filter),
           ),
         )

@@ -4,8 +4,11 @@ import type { CacheStore } from './cacheManager';
 export function inMemoryCache(): CacheStore {
   const values = new Map<string, unknown>();
   return {
-    getValue: (key) => Promise.resolve(values.get(key)),
-    setValue: (key, value) => Promise.resolve(values.set(key, value)),
-    removeValue: (key) => Promise.resolve(values.delete(key)),
+    getValue: async (key) => values.get(key),
+    async setValue(key, value) {
+      values.set(key, value);
+      return value;
+    },
+    removeValue: async (key) => void values.delete(key),
   };
 }
