@@ -57,9 +57,8 @@ export async function fetchWidget(widgetList: NonNullable<WidgetList>['data']): 
 const NO_PICTURE = { promoImageUrl: '', channelLogoUrl: null, widgetTitle: null, widgetDescription: null };
 type Picture = Pick<CategoryPromotionRecord, keyof typeof NO_PICTURE>;
 
-/** A channel, and what runs there. The sale can do without it. */
-async function fetchPicture({ relationships }: PromotionItem): Promise<Picture> {
-  const answer = await shallowPromiseError(fetchWidget)(relationships?.widgets?.data);
+/** A channel, and what runs there. */
+function adaptPicture(answer: unknown): Picture {
   const widget = [answer as Widget | null].flat()[0];
   return {
     promoImageUrl: widget?.imageUrl ?? '',
@@ -68,6 +67,11 @@ async function fetchPicture({ relationships }: PromotionItem): Promise<Picture> 
     widgetDescription: widget?.shortDescription ?? null,
   };
 }
+
+/** Never fails: the sale can do without a picture. */
+const fetchPicture = async ({ relationships }: PromotionItem): Promise<Picture> =>
+  (await shallowPromiseError(async () => adaptPicture(await fetchWidget(relationships?.widgets?.data)))()) ??
+  NO_PICTURE;
 
 function adaptPass(
   promotion: PromotionItem,

@@ -10,6 +10,7 @@ import type { AppScreens } from '../host/appContract';
 import { host } from '../host/host';
 import type { PassRecord } from '../host/records/passes';
 import { getLabel } from '../labels/getLabel';
+import { AppStateConstants } from '../state/app';
 import type { PromotionPassRecord } from '../state/promotions';
 import { getStore, useAppSelector } from '../state/store';
 import type { SelectedProductRecord } from '../state/storeKit';
@@ -71,7 +72,7 @@ function useFirstLoad(): boolean {
  */
 function useHeldPasses(attempt: number): readonly PassRecord[] | null | undefined {
   const [loaded, setLoaded] = useState<{ occasion: string; passes: readonly PassRecord[] | null }>();
-  const isAway = useAppSelector((state) => state.app.appState === 'background');
+  const isAway = useAppSelector((state) => state.app.appState === AppStateConstants.BACKGROUND);
   const purchases = useAppSelector((state) => state.storeKit.purchasedProducts.length);
   const occasion = `${attempt} ${purchases}`;
   useEffect(() => {
