@@ -27,7 +27,8 @@ const TITLES: Partial<Record<string, LabelKey>> = {
   [CODES.NOT_IN_HOME_TERRITORY]: 'iap.not_in_home_country.title',
 };
 
-const messageWith = (errorCode: string | number) => getLabel('iap.purchase_fail_message', { errorCode });
+const messageWith = (errorCode: string | number) =>
+  getLabel('iap.purchase_fail_message', { errorCode, _: getLabel('grid.error.recommendations.api_error') });
 
 /** The server's own code, else the HTTP status, else the failure's name. */
 function codeOf(failure: unknown): string {

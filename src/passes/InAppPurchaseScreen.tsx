@@ -9,7 +9,7 @@ import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsSto
 import type { AppScreens } from '../host/appContract';
 import { host } from '../host/host';
 import type { PassRecord } from '../host/records/passes';
-import { getLabel } from '../labels/getLabel';
+import { getLabel, getLabelOr } from '../labels/getLabel';
 import { AppStateConstants } from '../state/app';
 import type { PromotionPassRecord } from '../state/promotions';
 import { getStore, useAppSelector } from '../state/store';
@@ -39,13 +39,13 @@ function explain(problem: Problem, classification: string, tryAgain: () => void)
   const show = (title: string, buttons: AlertButton[]) => Alert.alert(title, '', buttons, { cancelable: false });
   if (problem !== 'NOT_LOADED') {
     const title = problem === 'NOT_SIGNED_IN' ? 'pass.not_signed_in' : 'iap.pass_error_without_retry';
-    return show(getLabel(title), [{ text: getLabel('alert.ok'), onPress: dismiss }]);
+    return show(getLabelOr(title, 'unexpected.error'), [{ text: getLabel('alert.ok'), onPress: dismiss }]);
   }
   const tracked = (type: string, act: () => void) => () => {
     trackErrorState(type, classification);
     act();
   };
-  show(getLabel('iap.pass_error_with_retry'), [
+  show(getLabelOr('iap.pass_error_with_retry', 'unexpected.error'), [
     { text: getLabel('alert.try_again'), onPress: tracked('try again', tryAgain) },
     { text: getLabel('alert.ok'), onPress: tracked('ok', dismiss) },
   ]);

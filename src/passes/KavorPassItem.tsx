@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { Image, View } from 'react-native';
 import { trackLinkClick } from '../commerce/tracking/InAppPurchaseTrackingUtil';
-import { getLabel } from '../labels/getLabel';
+import { getLabel, getLabelOr, hasLabel } from '../labels/getLabel';
 import type { PromotionPassRecord } from '../state/promotions';
 import { Colors } from '../ui/Colors';
 import { FONT_BOLD } from '../ui/fonts';
@@ -57,14 +57,20 @@ export const KavorPassItem = memo(function KavorPassItem({ isLandscape, screenWi
     <View style={styles.card}>
       <Image source={Images.icon.universal.kavor} style={styles.icon} />
       <ZelText style={styles.info} maxFontSizeMultiplier={getLargestScale(isLandscape)}>
-        {`${getLabel('iap.kavor.info.start')} `}
-        <ZelText style={styles.bold}>{getLabel('iap.kavor.info.hd')}</ZelText>
-        {` ${getLabel('iap.kavor.info.and')} `}
-        <ZelText style={styles.bold}>{getLabel('iap.kavor.info.surround')}</ZelText>
+        {hasLabel('iap.kavor.info.start') ? (
+          <>
+            {`${getLabel('iap.kavor.info.start')} `}
+            <ZelText style={styles.bold}>{getLabel('iap.kavor.info.hd')}</ZelText>
+            {` ${getLabel('iap.kavor.info.and')} `}
+            <ZelText style={styles.bold}>{getLabel('iap.kavor.info.surround')}</ZelText>
+          </>
+        ) : (
+          getLabel('apple_pass.tagline.ft.new_to_kavor')
+        )}
       </ZelText>
       <ZelButton
         enabled
-        message={getLabel('iap.kavor.button')}
+        message={getLabelOr('iap.kavor.button', 'myaccount.more_info_header')}
         onPress={press}
         fontStyle={FONT_BOLD}
         style={styles.button}

@@ -5,7 +5,7 @@ import { host } from '../../host/host';
 import { rememberUser } from '../../identity/currentUser';
 import { getUserNames, signInEnded } from '../../identity/deviceRecord';
 import { asFailure } from '../../identity/failures';
-import { getLabel } from '../../labels/getLabel';
+import { getLabel, getLabelOr } from '../../labels/getLabel';
 import { KAVOR_ID } from '../PassConstants';
 import { TokenRefreshError, trackError } from '../tracking/InAppPurchaseErrorUtils';
 import { trackOrderConfirmedInItunes } from '../tracking/SignUpTrackingUtil';
@@ -38,16 +38,17 @@ function endHandover(transaction: StoreTransaction, buyer: readonly string[]): v
   if (transaction.transactionIdentifier) handedOver.add(transaction.transactionIdentifier);
 }
 
-const passNameOf = async (productId: string) => (await getPassName(productId)) || getLabel('iap.default_pass_name');
+const passNameOf = async (productId: string) =>
+  (await getPassName(productId)) || getLabelOr('iap.default_pass_name', 'pass');
 
 async function announce(productId: string): Promise<void> {
   const [passName, selectedProduct] = await Promise.all([passNameOf(productId), getSelectedProduct(productId)]);
   trackOrderConfirmedInItunes(selectedProduct);
   if (productId !== KAVOR_ID) return host.RNInAppPurchase.onPurchaseSuccess({ passName });
   host.RNInAppPurchase.showAlert({
-    title: getLabel('iap.success.kavor.title'),
+    title: getLabelOr('iap.success.kavor.title', 'pass.subscription.queued'),
     message: getLabel('iap.success.kavor.message'),
-    actionLabel: getLabel('iap.success.kavor.button'),
+    actionLabel: getLabelOr('iap.success.kavor.button', 'alert.ok'),
   });
 }
 

@@ -5,7 +5,7 @@ import { asyncTimeoutWrapper, shallowPromiseError } from '../../foundation/async
 import { PATIENCE } from '../../foundation/patience';
 import type { KavorUpsellRecord, PriceBasketRecord } from '../../host/records/passes';
 import { rememberUser } from '../../identity/currentUser';
-import { getLabel } from '../../labels/getLabel';
+import { getLabel, getLabelOr } from '../../labels/getLabel';
 import { basketPriced } from '../../state/pricedBaskets';
 import { getStore } from '../../state/store';
 import { PassConstants } from '../PassConstants';
@@ -113,10 +113,10 @@ export async function fetchPriceBasketForProducts(productId?: Id, kavorId?: Id):
     passName: promotion?.attributes?.billingDescription ?? null,
     kavorData,
     isTrialProduct: trials.some(Boolean),
-    purchaseButtonText: getLabel(
-      renews ? 'iap.confirmPurchase.subscribeButtonTitle' : 'iap.confirmPurchase.buyButtonTitle',
-    ),
-    cancelButtonText: getLabel('iap.confirmPurchase.cancelButtonTitle'),
+    purchaseButtonText: renews
+      ? getLabelOr('iap.confirmPurchase.subscribeButtonTitle', 'apple_pass.tagline.ft_not_possible')
+      : getLabelOr('iap.confirmPurchase.buyButtonTitle', 'apple_pass.tagline.non_recurring'),
+    cancelButtonText: getLabelOr('iap.confirmPurchase.cancelButtonTitle', 'alert.cancel'),
     termsText: getLabel(renews ? 'iap.confirmPurchase.subscribeLegalText' : 'iap.confirmPurchase.buyNowLegalText'),
     termsLinks: getConfigValue(ConfigConstants.IAP_CONFIG)?.termsLinks ?? {},
     staticId: pass?.static_id ?? '',

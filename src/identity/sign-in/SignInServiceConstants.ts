@@ -1,4 +1,4 @@
-import { getLabel, hasLabel, type LabelKey } from '../../labels/getLabel';
+import { getLabelOr, type LabelKey } from '../../labels/getLabel';
 
 /** What the identity service's answer to a sign-in asks for. */
 export const SIGN_IN_RESPONSE_STATUS = {
@@ -30,7 +30,7 @@ type Texts = Partial<Record<'errorTitle' | 'errorMsg', LabelKey>>;
 function notifiable(errorCode: number, texts: Texts = {}, standIns = texts): UiNotifiableError {
   const getters = Object.entries(texts).map(([field, key]) => [
     field,
-    { get: () => getLabel(hasLabel(key) ? key : standIns[field as keyof Texts]!), enumerable: true },
+    { get: () => getLabelOr(key, standIns[field as keyof Texts]!), enumerable: true },
   ]);
   return Object.freeze(Object.defineProperties({ errorCode }, Object.fromEntries(getters) as PropertyDescriptorMap));
 }
