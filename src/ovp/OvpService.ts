@@ -1,4 +1,5 @@
 import { AccountManagerService } from './AccountManagerService';
+import { OVPConstants } from './OVPConstants';
 import { OVPTokenService } from './OVPTokenService';
 import { PartnersManagerService } from './PartnersManagerService';
 import { PaymentsManagerService } from './PaymentsManagerService';
@@ -35,7 +36,7 @@ const market = () => ({
  */
 function tokenCache(personaId: PersonaId) {
   const slot = ServiceLocator(ServiceTokens.OTT_TOKEN_STORAGE);
-  const isPersona = (key: string) => key === 'personaId';
+  const isPersona = (key: string) => key === OVPConstants.PERSONA_ID_CACHE_KEY;
   return {
     getValue: async (key: string) => (isPersona(key) ? personaId : slot.getValue()),
     // A token comes with the answer to an order too, which must not fail for a device that can't keep it.

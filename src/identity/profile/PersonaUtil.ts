@@ -19,11 +19,12 @@ async function keepLanguage(key: typeof Language | typeof SubtitleLanguage, lang
   else await Preferences.removeValue(key);
 }
 
-/** The user token made without him, or for another one, would choose content for nobody, or for the wrong age. */
-async function keepPersonaId(personaId: string): Promise<void> {
-  if (personaId === (await getPersonaIdFromUserCredentials())) return;
+/** The user token made without the persona, or for another one, would choose content for nobody, or for the wrong age. */
+async function keepPersonaId(personaId: string, isSameUser: () => boolean): Promise<void> {
+  if (personaId === (await getPersonaIdFromUserCredentials()) || !isSameUser()) return;
   // In this order: an app that is closed in between finds the change again.
   await OttTokenStorage.deleteValue();
+  if (!isSameUser()) return;
   await UserCredentialsStorage.addPersonaId(personaId);
   // It takes the place of one that is still being asked for, too.
   inBackground(createOVPTokenService(personaId).clearTokenAndRequestNewOne(), 'user token of the persona');
@@ -36,10 +37,13 @@ export async function fetchPersonaStore(): Promise<string | null> {
   if (isSameUser()) {
     const { personaId, propositionData } = getStore().getState().personaStore.persona;
     const { audioLanguage, subtitleLanguage } = propositionData ?? {};
+    const languages = [
+      keepLanguage(Language, audioLanguage),
+      keepLanguage(SubtitleLanguage, subtitleLanguage === 'off' ? undefined : subtitleLanguage),
+    ];
     // Without an answer the one of the last time still holds.
-    if (personaId) await keepPersonaId(personaId);
-    await keepLanguage(Language, audioLanguage);
-    await keepLanguage(SubtitleLanguage, subtitleLanguage === 'off' ? undefined : subtitleLanguage);
+    if (personaId) await keepPersonaId(personaId, isSameUser);
+    await Promise.all(languages);
   }
   return getPersonaIdFromUserCredentials();
 }

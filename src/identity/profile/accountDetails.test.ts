@@ -97,6 +97,18 @@ test.each([
   expect(storagePlace('preferences').get('HdEntitlement')).toBe(isEntitled);
 });
 
+test("a persona whose user leaves while the device makes room for it is not the next user's", async () => {
+  await start({ scene: ['signed-in'] });
+  const removal = jest.spyOn(host.RNUserCredentialStorage, 'removeOttToken').mockImplementationOnce(async () => {
+    changeUser();
+    return null;
+  });
+  await fetchPersonaStore();
+  expect(removal).toHaveBeenCalled();
+  removal.mockRestore();
+  expect(storagePlace('credentials').get('personaId')).toBeNull();
+});
+
 test('an empty entry among segments or entitlements costs only itself, also at the next start', async () => {
   await start({ scene: ['signed-in'] });
   const content = [null, { name: 'D2C' }] as never;
