@@ -39,7 +39,7 @@ const refuse = async (): Promise<never> => {
 /** A node with nothing to show is refused. */
 export const rejectIfNull = <Value>(value: Value | null | undefined): Value | Promise<never> => value || refuse();
 
-/** @public The section of a group's page, for analytics. */
+/** @public The section that a group's page belongs to. */
 export const getGroupSectionNavigation = (node: CmsNode | null | undefined): string | null | undefined =>
   node?.attributes?.sectionNavigation;
 

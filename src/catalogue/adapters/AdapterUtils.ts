@@ -54,15 +54,15 @@ export function getImages({ attributes }: CmsNode, orientation?: string | null):
 }
 
 /** The places for the size stay in the address. */
-export function getChannelLogoUrl(type: string, logos: readonly ChannelLogo[]): string | null {
-  const logo = logos.find((logo) => logo?.type === type);
+export function getChannelLogoUrl(type: string, logos: readonly ChannelLogo[] | null | undefined): string | null {
+  const logo = listOf(logos).find((logo) => logo?.type === type);
   if (typeof logo?.template !== 'string') return null;
   return logo.template.replace(ChannelLogoTemplateKeys.KEY, () => logo.key ?? '');
 }
 
 export function getChannelLogoImages({ attributes }: CmsNode): ChannelLogoGroup {
   const channel = attributes?.channel;
-  const logos = channel?.logo?.length ? listOf(channel.logo) : listOf(attributes?.logo);
+  const logos = channel?.logo?.length ? channel.logo : attributes?.logo;
   return {
     channelLogoHeightPercentage: (channel?.logoHeightPercentage || 12) / 100,
     channelLogoPDPHeightPercentage: (channel?.logoPdpHeightPercentage || 33) / 100,

@@ -41,13 +41,12 @@ export function requestMenu(): Promise<CmsNode> {
   return getNode({ url: getHexoConfig().HEXO_MENU_URL + filter, isCopied: false });
 }
 
-// Offered beside these: the app itself doesn't use them.
-
-/** With its recommendations, which `requestNodeFromUuid` leaves out. */
+/** @public For links that name a title by its UUID: with its recommendations, which `requestNodeFromUuid` leaves out. */
 export const requestNodeFromUUID = (id: string) => requestNodeFromUuid(id, '(recs)');
 
 export const requestNodeFromUuid = (id: string, expansion?: string) =>
   getNode({ url: getHexoConfig().HEXO_NODE_UUID_URL, id, params: { represent: expansion } });
 
+/** @public For queries that the service keeps under a path of their own. */
 export const getNodeFromQueryPath = (path: string, expansion?: string) =>
   getNode({ url: `${getHexoConfig().HEXO_QUERY_URL}/${path}`, params: { represent: expansion } });

@@ -36,13 +36,12 @@ const { ChannelLogoTypeKeys, SectionNavigationTypes } = HexoConstants;
 export function getLinkedHDChannel({ attributes }: CmsNode): { linkedHDChannel: LinkedChannel } | null {
   const channel = listOf(attributes?.linkedServiceKeys).find((sibling) => sibling?.formatType === 'HD');
   if (!channel) return null;
-  const logos = listOf(channel.logo);
   return {
     linkedHDChannel: {
       serviceKey: getStringFromNumber(channel.serviceKey),
       channelName: channel.channelName ?? null,
-      channelImageUrl: getChannelLogoUrl(ChannelLogoTypeKeys.LIGHT, logos),
-      channelImageUrlAlt: getChannelLogoUrl(ChannelLogoTypeKeys.DARK, logos),
+      channelImageUrl: getChannelLogoUrl(ChannelLogoTypeKeys.LIGHT, channel.logo),
+      channelImageUrlAlt: getChannelLogoUrl(ChannelLogoTypeKeys.DARK, channel.logo),
     },
   };
 }

@@ -74,7 +74,7 @@ type CreditGroup = RatingGroup & Texts<'cast' | 'director'> & Numbers<'rating'>;
 
 /** What the user's lists add to a record. */
 export type MyTvData = {
-  /** Missing on iOS in the items of a rail. */
+  /** Missing in the items of a rail on iOS, and on a home page that came before the list did. */
   isAssetInTheWatchlist?: boolean;
   /** Seconds. */
   streamPosition?: number;
