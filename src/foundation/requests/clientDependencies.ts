@@ -20,6 +20,10 @@ type Slots = {
   networkInformationService: { isInternetConnected(): Promise<boolean> };
   configService: { getConfigValue: typeof getConfigValue };
   ottRequestBuilder: object;
+  // For libraries that bring their own: the app leaves these three empty.
+  personaStoreRequestBuilder: object;
+  personaStoreResponseValidator: object;
+  personaStoreService: object;
   personaService: { getPersonaStore(): Promise<unknown>; createPersona(payload: object): Promise<unknown> };
 };
 
@@ -35,5 +39,8 @@ export const serviceLocator: { [Slot in keyof Slots]: Slots[Slot] | null } = {
   networkInformationService: null,
   configService: null,
   ottRequestBuilder: null,
+  personaStoreRequestBuilder: null,
+  personaStoreResponseValidator: null,
+  personaStoreService: null,
   personaService: null,
 };
