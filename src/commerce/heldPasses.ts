@@ -1,3 +1,5 @@
+import { asyncTimeoutWrapper } from '../foundation/async';
+import { PATIENCE } from '../foundation/patience';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { getCurrentInstant, getDiffInMinutesFromInstants } from '../foundation/time/DateUtil';
 import type { PassRecord } from '../host/records/passes';
@@ -40,12 +42,14 @@ const findOffer = (productId: string): PromotionPassRecord | undefined =>
     .flatMap(({ passList }) => passList ?? [])
     .find((pass) => pass.productId === productId);
 
-/**
- * Whether the app store is still to sell a pass that was chosen before its buyer was known: he may hold it, or be billed
- * by the service. Null when that can't be told.
- */
-export async function isStillToBeBought({ productId, staticId }: SelectedProductRecord): Promise<boolean | null> {
+async function isWanted({ productId, staticId }: SelectedProductRecord): Promise<boolean | null> {
   const [isAppStoreCustomer, held] = await Promise.all([getIsAppleAcquiredStatusFromYIB(), loadHeldPasses()]);
   if (!isAppStoreCustomer) return false;
   return held && !findHeldPass(held, findOffer(productId) ?? { productId, staticId: staticId ?? undefined });
 }
+
+/**
+ * Whether the app store is still to sell a pass that was chosen before its buyer was known: he may hold it, or be billed
+ * by the service. Null when that can't be told; fails when it takes too long.
+ */
+export const isStillToBeBought = asyncTimeoutWrapper(isWanted, PATIENCE.passesHeld);

@@ -171,6 +171,7 @@ export function KavorDetailsScreen() {
                 activeOpacity={PRESS_TEXT_OPACITY}
                 hitSlop={12}
                 accessibilityRole="link"
+                {...identified('help_link')}
                 onPress={() =>
                   void Linking.openURL(`https://${getLabel('kavor.details.footer.url')}`).catch(() => undefined)
                 }

@@ -110,7 +110,8 @@ export async function completePurchase(transaction: StoreTransaction): Promise<v
       return await finishPurchase(transactionIdentifier);
     }
     // What somebody else has paid for waits until he is signed in.
-    const isBuyer = (await UserCredentialsStorage.isSignedIn()) && (await hasClaim(productIdentifier, await names));
+    const isSignedIn = await UserCredentialsStorage.isSignedIn().catch(() => true);
+    const isBuyer = isSignedIn && (await hasClaim(productIdentifier, await names));
     if (!isBuyer || !isSameUser()) return end(PURCHASE_STATE.IDLE);
     await onPurchase(transaction);
     endHandover(transaction, await names);
