@@ -38,8 +38,9 @@ const changed = new Map<string, Promise<Claims>>();
 
 async function readClaims(productId: string): Promise<Claims> {
   const stored = await claims.read(productId);
+  if (!stored?.length) return [[]];
   // Earlier versions knew the last buyer only.
-  return (typeof stored?.[0] === 'string' ? [stored as Names] : (stored as Claims | null)) ?? [[]];
+  return typeof stored[0] === 'string' ? [stored as Names] : (stored as Claims);
 }
 const getClaims = (productId: string) => changed.get(productId) ?? readClaims(productId);
 
@@ -67,7 +68,11 @@ export const withdrawClaim = (productId: string) =>
 
 /** The person with these names has got the pass. */
 export const settleClaims = (productId: string, buyer: Names) =>
-  changeClaims(productId, ([, ...waiting]) => [buyer, ...waiting.filter((names) => !isOf(buyer)(names))], buyer);
+  changeClaims(
+    productId,
+    ([, ...waiting]) => [buyer, ...waiting.filter((names) => names.length > 0 && !isOf(buyer)(names))],
+    buyer,
+  );
 
 /** Whether the pass, when the store sells it, is for the person with these names. In doubt it is. */
 export async function hasClaim(productId: string, person: Names): Promise<boolean> {
