@@ -45,7 +45,7 @@ async function write(record: DeviceRecord): Promise<void> {
     isUnwritten = false;
   } catch (error) {
     logObject(error, 'device record');
-    // The next start must not find what is no longer true. Whose things these are holds also without a new mark.
+    // For the next start no record is better than a wrong one. The older one stays where it names the right owner.
     const { owner, underWay } = await readStored();
     const isTrue = !underWay && String(owner) === String(record.owner);
     if (!isTrue) await AsyncStorageWrapper.removeItem(STORAGE_KEY.DEVICE_RECORD);

@@ -28,7 +28,7 @@ async function finishSignOut(patience?: Patience): Promise<void> {
 
 async function undoSignIn(): Promise<void> {
   await Promise.all([forgetFailedSignIn(), forgetIdentitySession()]);
-  // Once more, and it must succeed: a locked device says that nobody is signed in.
+  // Once more, so that a refusal counts here: a device that is still locked refuses, and the next start has to try again.
   await UserCredentialsStorage.removeOAuthToken();
   await endWork('sign-in');
 }

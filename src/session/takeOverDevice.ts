@@ -16,7 +16,7 @@ export async function takeOverDevice(token: string, userIdentifier: string): Pro
   const traces = !isSame ? lastUsersTraces : owner.length === 0 ? unclaimedTraces : [];
   await giveHostTime(() => runSteps(traces), 'last user');
   await changeDeviceRecord((record) =>
-    // A sign-out meanwhile has the last word.
+    // After a sign-out meanwhile the device is nobody's.
     record.underWay === 'sign-in' ? { ...record, owner: isSame ? [...new Set([...owner, ...typed])] : typed } : record,
   );
 }

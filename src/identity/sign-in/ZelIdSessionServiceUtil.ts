@@ -9,7 +9,7 @@ export function getZelIdSessionService(userIdentifier?: string): SessionService 
   const isSameUser = rememberUser();
   return {
     async set(token) {
-      // A sign-out meanwhile has the last word.
+      // Whoever has signed out meanwhile stays signed out.
       if (!userIdentifier || !isSameUser()) failWith(UI_NOTIFIABLE_ERRORS.OAUTH_STORE_MISSING);
       return UserCredentialsStorage.setValue(userIdentifier, token);
     },
