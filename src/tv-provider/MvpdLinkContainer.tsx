@@ -14,6 +14,7 @@ import { type AppDispatch, useAppSelector } from '../state/store';
 import { CUSTOMER_TYPE_MVPD } from '../state/userDetails';
 import { Colors } from '../ui/Colors';
 import { identified } from '../ui/identified';
+import { openOnce } from '../ui/openOnce';
 import { ZelText } from '../ui/ZelText';
 import { MvpdNavigationContainer, showLinkError } from './MvpdNavigationContainer';
 import { getUnlinkStyles } from './MvpdStyles';
@@ -30,7 +31,7 @@ export function MvpdLinkContainer({ testID, containerStyle, iconStyle, labelStyl
     if (mvpdLinked) return setModal('unlink');
     // The link is kept with an account: nobody else is sent to sign in with a provider.
     const isSignedIn = await giveHostTime(UserCredentialsStorage.isSignedIn, 'link to a TV provider');
-    if (isSignedIn === false) showLinkError();
+    if (isSignedIn === false) openOnce(showLinkError);
     else setModal('link');
   }
 

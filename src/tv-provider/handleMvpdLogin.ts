@@ -7,8 +7,8 @@ import type { MvpdDistributor } from './MvpdClientLibrary';
 import { getMvpdSession } from './MvpdService';
 
 /**
- * Links the account to the provider if somebody has signed in with it on this device. Tells whether the link stands. The
- * provider's page may still be open when somebody else has signed in, whose account it isn't for: `isSameUser` asks for whoever opened it.
+ * Links the account to the provider if somebody has signed in with it on this device. Tells whether the link stands.
+ * `isSameUser` is that of whoever opened the provider's page: it can still be open when somebody else has signed in.
  */
 export async function handleMvpdLogin({ id, name }: MvpdDistributor, isSameUser = rememberUser()): Promise<boolean> {
   const store = getStore();
@@ -24,8 +24,8 @@ export async function handleMvpdLogin({ id, name }: MvpdDistributor, isSameUser 
   } catch {
     // As without a session.
   }
+  // Only a link goes: the user's name stays.
   const { customerDetails } = store.getState().userDetails.customer;
-  // The rest of what is known of the user has nothing to do with it.
   if (isSameUser()) await store.dispatch(setCustomer({ type: null, customerDetails })).catch(() => undefined);
   return false;
 }
