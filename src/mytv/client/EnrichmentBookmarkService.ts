@@ -1,9 +1,9 @@
 // Offered beside the bookmark service's client: the app itself doesn't use it.
+import { extractBody, makeRequestParams } from '../../ovp/client';
 import type { OvpTokenService } from '../../ovp/OVPTokenService';
 import {
   ArgumentError,
   defaultStatusCodeCheck,
-  prefixHeaders,
   type RequestFunction,
   type RequestOptions,
   singletonFromFactory,
@@ -17,28 +17,36 @@ type Dependencies = { request: RequestFunction; ovpTokenService: Pick<OvpTokenSe
 
 const APPLICATION_TOKENS = 'application/vnd.tokens.v1+json';
 
+export const enrichBookmarksRequest = (
+  endpoint: string,
+  ottHeaders: Parameters<typeof makeRequestParams>[2],
+  userToken: string,
+  timeouts: Options['timeouts'],
+  payload: object,
+) =>
+  [
+    `${endpoint}/consolidate/v1`,
+    makeRequestParams('POST', APPLICATION_TOKENS, { ...ottHeaders, userToken }, timeouts, payload, 'older'),
+  ] as const;
+
 /** @public Has bookmarks consolidated. */
 export const EnrichmentBookmarkService = singletonFromFactory((options: Options, dependencies: Dependencies) => {
   const { endpoints, territory, deviceType: device, devicePlatform: platform, proposition, provider } = options;
-  const send = (payload: unknown) =>
-    dependencies.ovpTokenService.tokenize((userToken) => {
-      const ottValues = { territory, device, platform, proposition, provider, feature: 'XVB_BookmarkEnrichment' };
-      return dependencies.request(`${endpoints.plon.hostname}/consolidate/v1`, {
-        method: 'POST',
-        headers: {
-          Accept: APPLICATION_TOKENS,
-          'Content-Type': APPLICATION_TOKENS,
-          ...prefixHeaders({ ...ottValues, userToken }),
-        },
-        body: JSON.stringify(payload),
-        timeouts: options.timeouts,
-        statusCodeCheck: false,
-      });
-    })();
+  const ottHeaders = { territory, device, platform, proposition, provider, feature: 'XVB_BookmarkEnrichment' };
+  const send = dependencies.ovpTokenService.tokenize((userToken, payload: object) => {
+    const [url, request] = enrichBookmarksRequest(
+      endpoints.plon.hostname,
+      ottHeaders,
+      userToken,
+      options.timeouts,
+      payload,
+    );
+    return dependencies.request(url, { ...request, statusCodeCheck: false });
+  });
   return {
-    enrichBookmarks(payload: unknown): Promise<unknown> {
+    enrichBookmarks(payload: object | null | undefined): Promise<unknown> {
       if (!payload) throw new ArgumentError(`Expected parameter payload to be defined instead got ${String(payload)}`);
-      return send(payload).then((answer) => defaultStatusCodeCheck(answer).body);
+      return send(payload).then((answer) => extractBody(defaultStatusCodeCheck(answer)));
     },
   };
 });

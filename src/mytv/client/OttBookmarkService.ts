@@ -1,3 +1,4 @@
+import { refuseText } from '../../ovp/client';
 import type { OvpTokenService } from '../../ovp/OVPTokenService';
 import {
   type Answer,
@@ -8,7 +9,6 @@ import {
   type RequestFunction,
   type RequestOptions,
   singletonFromFactory,
-  UnhandledServiceResponseError,
 } from '../../ott';
 
 /** A resume position of the user's, as the bookmark service sends it or as the app has noted it. */
@@ -118,10 +118,9 @@ export const OttBookmarkService = singletonFromFactory((options: Options, depend
         ...(body && { body: JSON.stringify(body) }),
       }),
     )();
-    const { body: content } = defaultStatusCodeCheck(answer);
     // A position that a hotel's login page has answered to would count as sent.
-    if (typeof content === 'string') throw new UnhandledServiceResponseError(answer);
-    return content;
+    refuseText(defaultStatusCodeCheck(answer));
+    return answer.body;
   }
 
   /** The list in its order, if there is one. */
