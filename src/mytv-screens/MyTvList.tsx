@@ -109,7 +109,7 @@ export function MyTvList({ route, navigation }: { route: ListRoute; navigation: 
       <Animated.View style={[!popover && styles.list, { opacity }]}>
         <FlatList
           ref={list}
-          // Another list may stand there by then.
+          // The list may be shorter by then.
           onScrollToIndexFailed={() => undefined}
           data={popover ? assets.slice(0, numberOfShownItems) : assets}
           numColumns={columns}
@@ -117,7 +117,7 @@ export function MyTvList({ route, navigation }: { route: ListRoute; navigation: 
           scrollEnabled={!popover}
           showsVerticalScrollIndicator={!popover}
           contentContainerStyle={!popover && styles.padding}
-          // A row of tiles keeps its place when an item goes.
+          // When an item goes, the tiles after it move up, and the rows stay.
           keyExtractor={(_, index) => (isWide ? `${index}` : keys[index]!)}
           extraData={viewableIndices}
           onViewableItemsChanged={onViewableItemsChanged}

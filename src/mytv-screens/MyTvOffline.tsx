@@ -60,7 +60,7 @@ export function MyTvOffline({ navigation, popover = false, isShown = true, onPre
     else if (page === DeepLinkRoutes.KIDS_DOWNLOADS) ViewHelper.startScreen(page);
     else navigation.navigate(page);
   }
-  // Nobody is told of the tabs beside the one that is seen.
+  // A screen reader says it of the tab that is shown only.
   const Title = isShown ? AnnouncedText : ZelText;
   const hasDownloads = isFeatureEnabled(Features.DOWNLOADS_SECTION);
   const hasKidsDownloads = isFeatureEnabled(Features.DOWNLOADS_KIDS);

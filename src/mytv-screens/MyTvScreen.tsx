@@ -44,7 +44,7 @@ export function MyTvScreen({ popover, initialRoute, shouldRefresh, isOffline, ex
     const wanted = isAsked ? initialRoute : getStore().getState().myTv.selectedRoute;
     return tabs.find((route) => route === wanted) ?? tabs[0];
   });
-  /** The same for presses, which count a little later: the tab may be another by then. */
+  /** The shown tab for presses on a title: they count a little later, when `shown` may be outdated. */
   const current = useRef(shown);
   const seen = useRef(new Set<MyTvRoute>());
 
@@ -65,8 +65,8 @@ export function MyTvScreen({ popover, initialRoute, shouldRefresh, isOffline, ex
     track(route);
   }
 
-  // The host's download manager has to know of the downloads' tab before that asks for them. Without a network the tab may
-  // be another than the host has asked for.
+  // Before the downloads' tab asks for them, the host's download manager has to know that it is shown. Without a network
+  // the tab may be another than the host has asked for.
   const select = useEffectEvent(() => void (shown && dispatch(setSelectedRoute(shown))));
   useLayoutEffect(() => select(), []);
   const open = useEffectEvent(() => {
@@ -77,7 +77,7 @@ export function MyTvScreen({ popover, initialRoute, shouldRefresh, isOffline, ex
   useEffect(() => {
     open();
     return () => {
-      // Loading the lists may have raised it again.
+      // Loading the lists may have raised the badge again.
       hideBadge();
       dispatch(setArrivingContentBadgeVisibility(false));
     };
@@ -107,7 +107,7 @@ export function MyTvScreen({ popover, initialRoute, shouldRefresh, isOffline, ex
     paddingTop: top,
     paddingLeft: left,
     paddingRight: right,
-    // The host's own bar stands there otherwise.
+    // With the reduced navigation, the host's own bar stands there.
     paddingBottom: hasReducedNavigation ? 0 : bottom,
   };
   const onLayout = ({ nativeEvent: { layout } }: LayoutChangeEvent) => {

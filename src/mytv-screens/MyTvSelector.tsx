@@ -8,7 +8,8 @@ import { SelectorHeight, usePopover } from './MyTvPopover';
 import { useDebounce } from './useDebounce';
 import { AccessibilityLabels, MyTvCategoryLabel } from '../mytv/MyTvConstants';
 
-const LARGEST_TITLE_SCALE = 1.1;
+/** All titles have to find room in one row: on the smallest phones, at their usual size only. */
+const getLargestScale = (width: number) => (width < 340 ? 1 : 1.1);
 
 type Props = { tabs: readonly MyTvRoute[]; selected: MyTvRoute; onSelect: (route: MyTvRoute) => void };
 
@@ -41,7 +42,8 @@ type CellProps = { route: MyTvRoute; isSelected: boolean; onPress: () => void };
 function Cell({ route, isSelected, onPress }: CellProps) {
   const window = useWindowDimensions();
   const { width } = usePopover() ?? window;
-  const styles = getStyles(isSelected, width / Math.min(window.fontScale, LARGEST_TITLE_SCALE) < 360);
+  const largestScale = getLargestScale(width);
+  const styles = getStyles(isSelected, width / Math.min(window.fontScale, largestScale) < 360);
   // Several quick presses count as one.
   const later = useDebounce(100);
   return (
@@ -55,9 +57,8 @@ function Cell({ route, isSelected, onPress }: CellProps) {
       <ZelText
         style={styles.text}
         numberOfLines={1}
-        // All titles have to find room in one row.
         adjustsFontSizeToFit
-        maxFontSizeMultiplier={LARGEST_TITLE_SCALE}
+        maxFontSizeMultiplier={largestScale}
         testID={
           isSelected
             ? AccessibilityLabels.Selector.Tab.TITLE_SELECTED

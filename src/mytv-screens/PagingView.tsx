@@ -26,7 +26,7 @@ export function PagingView({ tabs, shown, onShow }: Props) {
   const shownIndex = tabs.indexOf(shown);
   const contentWidth = useRef(0);
   const offset = useRef(0);
-  /** The page that slides in after its title was pressed: others pass by. */
+  /** The page that slides in after its title was pressed. Those that it passes don't count as shown. */
   const awaited = useRef<number>(undefined);
   const isDragged = useRef(false);
   const atRest = useDebounce(300);

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { ViewToken } from 'react-native';
 import { useDebounce } from './useDebounce';
 
-/** When the rows have the sizes of a turned device, in milliseconds: those in sight first, then the ones above them. */
+/** In milliseconds: when the device is turned, rows in sight have their new sizes first, then those above them. */
 const TURN_MS = [100, 400];
 
 /** The positions of the rows on the screen, told when scrolling has come to rest. */

@@ -9,7 +9,7 @@ import { BackHandler } from 'react-native';
 export function useBackWaits(isUnderWay: boolean): void {
   const navigation = useNavigation();
   usePreventRemove(isUnderWay, ({ data: { action } }) => {
-    // The work's own end leads on.
+    // So the work itself leads to another screen when it has ended.
     if (action.type === 'RESET') navigation.dispatch(action);
   });
   useEffect(() => {

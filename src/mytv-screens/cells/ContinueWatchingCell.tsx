@@ -16,7 +16,7 @@ export function ContinueWatchingCell({ data, width, isFirst, isSeen, room, spoke
   const styles = getStyles();
   const packshot = getPackshotSize(width);
   const texts = { data, numberOfLines: room?.numberOfLines, isContinueWatching: true };
-  /** Texts can still be read. */
+  /** Of the texts. The picture is dimmed twice as much: it needn't be read. */
   const opacity = data.isAvailable ? 1 : UnavailableOpacity;
   return (
     <CellTouchable

@@ -114,7 +114,7 @@ export const DownloadsCell = memo(function DownloadsCell({ data, index, isStacke
       onImagePress={onImagePress}
       imageProps={{
         disabled: data.isDeleting || data.isCancelling,
-        // Otherwise a slow press is a press.
+        // Where there is nothing to cancel, a long press counts as a press.
         onLongPress: onCancel,
         'aria-disabled': data.isDeleting,
         accessibilityActions: onCancel && [{ name: 'cancel', label: getLabel('action.cancel.download') }],

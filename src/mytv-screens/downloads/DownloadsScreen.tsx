@@ -34,7 +34,7 @@ import { DownloadsToolbar } from './DownloadsToolbar';
 
 const getStyles = createStyles(() => ({
   screen: { flex: 1, paddingHorizontal: INSET },
-  // It makes up the padding reckoned with, along with the spaces above the list and above its button.
+  // With the 25 above the list and the 12 above its button, the padding that popovers reckon with.
   popover: { paddingBottom: 11 },
   content: { paddingHorizontal: INSET },
   popoverList: { flexGrow: 0 },
@@ -67,7 +67,7 @@ function useHostDownloads(): boolean {
         dispatch(fetchAllDownloads(refresh)).then(() => setIsUpToDate(true)),
         'downloads',
       );
-    /** What began elsewhere is not yet in the list. Some is in none of the host's: it is looked for once a status. */
+    /** What the host reports without listing it, with the status: some it never lists, so it is asked once for each. */
     const lookedFor = new Map<string, DownloadStatus>();
     const update = (download: HostEvents['RNDownloads']['downloadUpdate']) => {
       const { downloadId, status } = download;
@@ -148,7 +148,7 @@ export function DownloadsScreen() {
       {!popover && <DownloadsToolbar deleteMode={deleteMode} hasKids={kidsAssetsAvailable} isUpToDate={isUpToDate} />}
       <VirtualizedList<Row>
         ref={list}
-        // Another list may stand there by then.
+        // The list may be shorter by then.
         onScrollToIndexFailed={() => undefined}
         onViewableItemsChanged={onViewableItemsChanged}
         data={getRows(newestFirst.slice(0, assets.length - (numberOfHiddenItems ?? 0)), columns)}
@@ -158,7 +158,7 @@ export function DownloadsScreen() {
         scrollEnabled={!popover}
         style={popover && styles.popoverList}
         contentContainerStyle={[styles.content, getFlatListContentContainerStyle()]}
-        // A row of tiles keeps its place when a download goes.
+        // When a download goes, the tiles after it move up, and the rows stay.
         keyExtractor={([download], index) => (isStacked ? `${index}` : download!.downloadId)}
         onLayout={onLayout}
         renderItem={drawRow}

@@ -17,6 +17,7 @@ import { PATIENCE } from '../../foundation/patience';
 import { inBackground } from '../../foundation/logObject';
 import { DownloadStateTypes } from '../../host/contract';
 import { isIOS } from '../../host/platform';
+import { rememberUser } from '../../identity/currentUser';
 import { alert, customAlert } from '../../ui/AlertUtil';
 import { getLabel } from '../../labels/getLabel';
 import type { DownloadRecord } from '../../state/downloads';
@@ -157,30 +158,32 @@ export const openKidsDownloads = (): Thunk => () => {
   });
 };
 
-/** What is complete is deleted instead. */
+/** A finished download is deleted instead. */
 export const canBeCancelled = ({ isCancelling, status }: DownloadRecord): boolean =>
   !isCancelling && status !== DownloadStateTypes.COMPLETED;
 
 export const confirmCancel =
   (download: DownloadRecord, index: number): Thunk =>
   (dispatch) => {
+    const isSameUser = rememberUser();
     const buttons = [getLabel('action.resume.download'), getLabel('action.cancel.download')];
     const title = getLabel('downloads.alert.generic_title');
     alert(title, getLabel('downloads.alert.cancel_confirmation_message'), buttons, true, (button) => {
-      if (button === 1) dispatch(cancel(download, index));
+      if (button === 1 && isSameUser()) dispatch(cancel(download, index));
     });
   };
 
 /** All but the kids downloads. */
 export const confirmDeleteAll = (): Thunk => (dispatch) => {
-  // In the order of their types: whichever of the two the host answers with, only 0 deletes.
+  const isSameUser = rememberUser();
+  // The host answers with a button's place or with its type: here both are the same number.
   const buttons = [
     { title: getLabel('downloads.alert.delete_all_confirm'), type: 0 },
     { title: getLabel('downloads.alert.delete_all_cancel'), type: 1 },
   ];
   const title = getLabel('downloads.alert.delete_all_title');
   customAlert(title, getLabel('downloads.alert.delete_all_confirmation_message'), buttons, true, (button) => {
-    if (button !== 0) return;
+    if (button !== 0 || !isSameUser()) return;
     inBackground(dispatch(deleteNonKidsDownloads()), 'delete all downloads');
     track(TRACK_ACTIONS.DOWNLOADS_DELETE_ALL, undefined, {
       linkName: LINK_DETAIL_VALUE.DOWNLOADS_DELETE_ALL,

@@ -65,8 +65,8 @@ export const getStyles = createStyles((_, isStacked: boolean) => ({
   progressView: { width: 30, height: 30, backgroundColor: 'transparent' },
   logo: { position: 'absolute', left: 8, bottom: 7, marginBottom: 0 },
   /**
-   * Beside its texts it hangs into the space below: popovers reckon with rows of one height. Above them its place is
-   * kept, so that the texts of a row stand in line.
+   * Popovers reckon with rows of one height, so the bar of a row hangs into the space below. A tile keeps a place for
+   * it, so that the texts of neighbours stand in line.
    */
   progress: { height: isStacked ? 6 : 0 },
   content: isStacked ? {} : { flex: 1 },
