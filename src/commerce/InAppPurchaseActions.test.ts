@@ -1,6 +1,7 @@
 import { simulateDevice } from '../../test/device';
 import { openShop } from '../../test/shop';
 import { PATIENCE } from '../foundation/patience';
+import { ServiceLocator } from '../foundation/ServiceLocator';
 import { host } from '../host/host';
 import { changeUser } from '../identity/currentUser';
 import type { CatalogueProductRecord } from '../state/products';
@@ -156,6 +157,14 @@ test('a slow answer from before an order doesn’t take away the pass that it ha
   await earlier;
   await device.settle();
   expect(state().passList.passList).toHaveLength(2);
+});
+
+test('who asks for a price before the start keeps nobody from seeing his passes after it', async () => {
+  ServiceLocator.reset();
+  await expect(fetchPriceBasketForProducts('pass-sports')).rejects.toThrow('not registered');
+  await openShop(device);
+  expect(await getStore().dispatch(fetchPasses())).toBe(true);
+  expect(state().passList.passList).toHaveLength(1);
 });
 
 test('an empty entry in a list costs only itself', async () => {

@@ -34,6 +34,7 @@ let underWay: Promise<unknown> = Promise.resolve();
  */
 export const fetchPasses = (): Thunk<Promise<boolean>> => (dispatch) => {
   const load = underWay.then(() => dispatch(loadPasses()));
-  underWay = load;
+  // Before the start there is nothing to load them with, and later there is.
+  underWay = load.catch(() => undefined);
   return load;
 };

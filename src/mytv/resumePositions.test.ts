@@ -259,6 +259,18 @@ test("no position reaches the next user's account", async () => {
   expect(sent).toEqual([]);
 });
 
+test('who asks for positions to be sent before the start keeps none from being sent after it', async () => {
+  ServiceLocator.reset();
+  await sendOfflineBookmarksToServer();
+  await start();
+  setConnection('none');
+  await reportStreamPosition('film', 500);
+  setConnection('wifi');
+  const sent = watchSends();
+  await sendOfflineBookmarksToServer();
+  expect(sent).toEqual([['film', 500]]);
+});
+
 test('the positions of downloads follow the service, but for later ones of this device', async () => {
   await start();
   for (const contentId of ['followed', 'later', 'unsent', 'ahead'])

@@ -54,6 +54,6 @@ export const getEpochTime = () => theService().getEpochTime();
 /** @public The corrected clock in milliseconds. */
 export const getEpochTimeMS = () => theService().getEpochTimeMS();
 /** @public The country from which the device asks, such as "GB". */
-export const getLocale = () => theService().getLocale();
-export const getServerEpochTime = () => theService().getServerEpochTime();
-export const getTimezone = () => theService().getTimezone();
+export const getLocale = async () => theService().getLocale();
+export const getServerEpochTime = async () => theService().getServerEpochTime();
+export const getTimezone = async () => theService().getTimezone();
