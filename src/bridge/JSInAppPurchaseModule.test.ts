@@ -12,6 +12,8 @@ import { Preferences } from '../foundation/storage/Preferences';
 import type { Territory } from '../host/contract';
 import type { PriceBasketRecord } from '../host/records/passes';
 import { changeUser } from '../identity/currentUser';
+import { labelState } from '../labels/getLabel';
+import { initialise as initialiseLabels } from '../labels/LabelService';
 import { fetchPromotionsSuccess } from '../state/promotions';
 import { getStore, resetStore } from '../state/store';
 import { JSInAppPurchaseModule } from './JSInAppPurchaseModule';
@@ -98,6 +100,34 @@ describe('the passes on sale', () => {
       message: `Please try again later. (Error code ${errorCode})`,
       errorCode,
     });
+  });
+});
+
+describe('until the label service has answered once', () => {
+  const SHOWN = /text$|amount$|^title$|^message$/i;
+  /** The texts of an answer that people see. */
+  const textsOf = (answer: object): string[] =>
+    Object.entries(answer).flatMap(([name, value]: [string, unknown]) => {
+      if (SHOWN.test(name)) return value as string | string[];
+      return typeof value === 'object' && value ? textsOf(value) : [];
+    });
+
+  test.each<Territory>(['GB', 'IE', 'DE', 'IT'])('all that is sold has words in %s', async (territory) => {
+    Object.assign(labelState, { fallbackLabels: undefined, remoteLabels: undefined });
+    shop.choose({ territory, build: 'release', scene: ['failing'], only: '/labels' });
+    await initialiseLabels();
+    shop.choose({ territory, build: 'release' });
+    const answers = [
+      await ask('getPassesByClassification', 'SPORTS'),
+      await ask('getPassesByClassification', 'MOVIES'),
+      await ask('fetchPriceBasketData', MOVIES_TRIAL),
+      await ask('fetchPriceBasketData', null, KAVOR),
+      await ask('getPassesByClassification', 'ENTERTAINMENT'),
+      await order('unknown', null, null),
+    ];
+    const texts = answers.flatMap(textsOf);
+    expect(texts.length).toBeGreaterThan(20);
+    expect(texts.filter((text) => !text || text !== text.trim())).toEqual([]);
   });
 });
 

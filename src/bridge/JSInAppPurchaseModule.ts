@@ -8,7 +8,7 @@ import { trackQorTvError } from '../commerce/tracking/InAppPurchaseErrorUtils';
 import { trackErrorState } from '../commerce/tracking/InAppPurchaseTrackingUtil';
 import type { PurchaseRefusal, PurchaseRequests } from '../host/appContract';
 import { asFailure, describeFailure } from '../identity/failures';
-import { getLabel, type LabelKey } from '../labels/getLabel';
+import { getLabel, getLabelOr, type LabelKey } from '../labels/getLabel';
 import { getStore } from '../state/store';
 import { answering } from './reply';
 
@@ -27,6 +27,8 @@ const TITLES: Partial<Record<string, LabelKey>> = {
   [CODES.NOT_IN_HOME_TERRITORY]: 'iap.not_in_home_country.title',
 };
 
+const titleOf = (key: LabelKey) => getLabelOr(key, 'unexpected.error');
+
 const messageWith = (errorCode: string | number) =>
   getLabel('iap.purchase_fail_message', { errorCode, _: getLabel('grid.error.recommendations.api_error') });
 
@@ -40,7 +42,7 @@ function codeOf(failure: unknown): string {
 function explainOutage(failure: unknown): PurchaseRefusal | undefined {
   const { status = 0 } = asFailure(failure).response ?? {};
   if (status < 500 || status > 599) return undefined;
-  return { title: getLabel('iap.purchase_fail_title'), message: messageWith(status), statusCode: status };
+  return { title: titleOf('iap.purchase_fail_title'), message: messageWith(status), statusCode: status };
 }
 
 function report(failure: unknown, step: string): void {
@@ -59,7 +61,7 @@ function explainPricing(failure: unknown, passId: Id): PurchaseRefusal {
   const errorCode = codeOf(failure);
   report(failure, `${pageOf(passId)}PriceBasket`);
   trackUnknownError(passId, errorCode);
-  return { title: getLabel('iap.purchase_fail_title'), message: messageWith(errorCode), errorCode };
+  return { title: titleOf('iap.purchase_fail_title'), message: messageWith(errorCode), errorCode };
 }
 
 function explainOrder(failure: unknown, passId: Id): PurchaseRefusal {
@@ -75,20 +77,20 @@ function explainOrder(failure: unknown, passId: Id): PurchaseRefusal {
   const [warning] = code === CODES.MULTIPLE_DROV_ERRORS ? describeFailure(failure).warnings : [];
   const errorCode = warning?.warningCode ?? code;
   if (errorCode === CODES.FREE_TRIAL_USED_WARNING) {
-    return { title: getLabel('iap.error.free_trial_used'), message: messageWith(errorCode), errorCode };
+    return { title: titleOf('iap.error.free_trial_used'), message: messageWith(errorCode), errorCode };
   }
-  return { title: getLabel(title ?? 'iap.purchase_fail_title'), message: messageWith(code), errorCode };
+  return { title: titleOf(title ?? 'iap.purchase_fail_title'), message: messageWith(code), errorCode };
 }
 
 class NoPassesError extends Error {}
 
 function explainPasses(failure: unknown): PurchaseRefusal {
   if (failure instanceof NoPassesError) {
-    return { title: getLabel('iap.errorTitle'), message: failure.message, errorCode: 'ERROR_FETCHING_PASSES' };
+    return { title: titleOf('iap.errorTitle'), message: failure.message, errorCode: 'ERROR_FETCHING_PASSES' };
   }
   report(failure, 'PassesGetPasses');
   const errorCode = codeOf(failure);
-  return { title: getLabel('iap.errorNoData'), message: messageWith(errorCode), errorCode };
+  return { title: titleOf('iap.errorNoData'), message: messageWith(errorCode), errorCode };
 }
 
 /** What the host's own purchase pages ask for. */

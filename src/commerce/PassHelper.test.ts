@@ -1,5 +1,5 @@
 import { prepareAdapters } from '../../test/catalogue';
-import { createPassFromPortfolio, getPartnerPrefixKey } from './PassHelper';
+import { computePriceInfo, createPassFromPortfolio, getPartnerPrefixKey } from './PassHelper';
 import { adaptPortfolio, type PortfolioRecord } from './PortfolioAdapter';
 
 beforeAll(() => prepareAdapters());
@@ -54,6 +54,13 @@ test('who pays in the app store is known by the exact name, and told in any case
     price: 33.99,
   });
   expect(getPartnerPrefixKey('iTunes')).toBe('Apple');
+});
+
+test.each([
+  ['Recurring', '£33.99 per month'],
+  ['Non_Recurring', '£11.98'],
+])('a %s pass costs %s, also while the label service has no word for it', (billingType, price) => {
+  expect(computePriceInfo(createPassFromPortfolio(held({ billingType })))).toBe(price);
 });
 
 test('passes stand in the catalogue’s order; what it doesn’t know is left out', () => {

@@ -12,11 +12,11 @@ import {
   TimeConstants,
 } from '../foundation/time/DateUtil';
 import type { PassRecord } from '../host/records/passes';
-import { getLabel } from '../labels/getLabel';
+import { getLabel, hasLabel } from '../labels/getLabel';
 import { Images } from '../ui/Images';
 import { PassConstants } from './PassConstants';
 import type { PortfolioRecord } from './PortfolioAdapter';
-import { currencyMapping } from './prices';
+import { currencyMapping, writePrice } from './prices';
 
 const { ENTITLEMENT_STATE, CANCELLATION_STATE, BILLING_TYPE, PARTNER } = PassConstants;
 
@@ -71,11 +71,13 @@ function describeState(portfolioItem: PortfolioRecord): string {
 }
 
 /** @public What a pass that the user holds costs, each month or once, for a page that lists them. */
-export const computePriceInfo = ({ billingType, currency, price }: PassRecord): string =>
-  getLabel(billingType === BILLING_TYPE.RECURRING ? 'plans_and_payment.price_per_month' : 'plans_and_payment.price', {
-    currency: currencyMapping(currency),
-    amount: price ?? '',
-  });
+export function computePriceInfo({ billingType, currency, price }: PassRecord): string {
+  const isMonthly = billingType === BILLING_TYPE.RECURRING;
+  const key = isMonthly ? 'plans_and_payment.price_per_month' : 'plans_and_payment.price';
+  const symbol = currencyMapping(currency);
+  const amount = price ?? '';
+  return hasLabel(key) ? getLabel(key, { currency: symbol, amount }) : writePrice(symbol, amount, isMonthly);
+}
 
 function describePass(portfolioItem: PortfolioRecord): string {
   const { sourcePartner } = portfolioItem;

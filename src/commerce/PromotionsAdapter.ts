@@ -10,7 +10,7 @@ import { orStandIn } from '../foundation/patience';
 import { recordsOf } from '../foundation/arrays';
 import type { StoreKitProductRecord } from '../host/contract';
 import type { PassPriceRecord, BillingPassRecord, KavorUpsellRecord } from '../host/records/passes';
-import { getLabel } from '../labels/getLabel';
+import { getLabel, getLabelOr, hasLabel } from '../labels/getLabel';
 import type { CatalogueProductRecord } from '../state/products';
 import type { CategoryPromotionRecord, PromotionItem, PromotionPassRecord } from '../state/promotions';
 import { getStore } from '../state/store';
@@ -158,10 +158,13 @@ export async function adaptPromotionsByCategory(
 // For the service's own billing
 
 function describeRecurrence(product: CatalogueProductRecord, { duration }: PassPriceRecord) {
-  if (isOneOff(product)) return [getLabel('iap.pass.non_recurring_text')];
+  if (isOneOff(product)) return [getLabelOr('iap.pass.non_recurring_text', 'apple_pass.tagline.non_recurring')];
   // A trial of whole months has no number of days to tell.
-  if (product.item_type !== 'TRIAL_SUBSCRIPTION' || !duration) return [getLabel('iap.pass.recurring_text')];
-  return [getLabel('iap.pass.free_trial_text_prefix'), `${duration} ${getLabel('iap.pass.free_trial_text_suffix')}`];
+  if (product.item_type !== 'TRIAL_SUBSCRIPTION' || !duration) {
+    return [getLabelOr('iap.pass.recurring_text', 'apple_pass.tagline.ft_not_possible')];
+  }
+  const days = getLabelOr('iap.pass.free_trial_text_suffix', 'apple_pass.tagline.ft.postfix_v2');
+  return [getLabelOr('iap.pass.free_trial_text_prefix', 'apple_pass.tagline.ft.prefix_v2'), `${duration} ${days}`];
 }
 
 function adaptBillingPass(product: CatalogueProductRecord, promotion: PromotionItem): BillingPassRecord {
@@ -170,7 +173,7 @@ function adaptBillingPass(product: CatalogueProductRecord, promotion: PromotionI
   const recurrence = describeRecurrence(product, priceData);
   const texts = purchaseTexts(promotion);
   return {
-    legalText: getLabel('iap.pass.terms_apply'),
+    legalText: getLabelOr('iap.pass.terms_apply', 'apple_pass.footnote.ft_not_possible'),
     subtitle: texts?.promoMessage ?? null,
     buttonText: writePrice(priceData.currencySymbol, priceData.price, !isOneOff(product)),
     passName: texts?.shortTitle ?? attributes?.title ?? null,
@@ -231,6 +234,7 @@ export function getKavorPromotionData(
     kavorRecurringTypeBoldText = [],
   } = getConfigValue(ConfigConstants.IAP_CONFIG) ?? {};
   const isTrial = kavor.attributes?.itemType === 'TRIAL_SUBSCRIPTION';
+  const monthlyPrice = writePrice(symbolOf(kavor), amount, true);
   return {
     productId: kavorId,
     staticId: product.static_id,
@@ -238,29 +242,30 @@ export function getKavorPromotionData(
     kavorTicketUrl: prefetchedTicket(kavor),
     headerText: getLabel('kavor.details.title'),
     passInfoText: [
-      getLabel('iap.kavor.interstitial.body1'),
-      getLabel('iap.kavor.interstitial.body2'),
-      getLabel('iap.kavor.interstitial.body3'),
+      getLabelOr('iap.kavor.interstitial.body1', 'kavor.details.body1'),
+      getLabelOr('iap.kavor.interstitial.body2', 'kavor.details.body2'),
+      getLabelOr('iap.kavor.interstitial.body3', 'kavor.details.body3'),
     ].join('\n'),
-    recurringTypeText: isTrial
-      ? getLabel('iap.kavor.interstitial.recurringTrialText', { PRICE: amount })
-      : writePrice(symbolOf(kavor), amount, true),
+    recurringTypeText:
+      isTrial && hasLabel('iap.kavor.interstitial.recurringTrialText')
+        ? getLabel('iap.kavor.interstitial.recurringTrialText', { PRICE: amount })
+        : monthlyPrice,
     recurringTypeBoldText: kavorRecurringTypeBoldText,
-    termsText: getLabel('iap.kavor.interstitial.termsText'),
+    termsText: getLabelOr('iap.kavor.interstitial.termsText', 'apple_pass.footnote.ft_not_possible'),
     termsLinks,
     ...(pass
       ? {
           ticketUrl: prefetchedTicket(pass),
-          headlineText: getLabel('iap.kavor.interstitial.headlineTitle'),
+          headlineText: getLabelOr('iap.kavor.interstitial.headlineTitle', 'kavor.details.title_v2'),
           headlineBoldText: kavorHeadlineBoldText,
-          purchaseText: getLabel('iap.kavor.interstitial.addToOrderButtonTitle'),
-          cancelText: getLabel('iap.kavor.interstitial.continueWithoutButtonTitle'),
+          purchaseText: getLabelOr('iap.kavor.interstitial.addToOrderButtonTitle', 'myaccount.about.kavor.title'),
+          cancelText: getLabelOr('iap.kavor.interstitial.continueWithoutButtonTitle', 'rate_app.rate.no_thanks'),
         }
       : {
-          purchaseText: getLabel('iap.kavor.interstitial.priceButtonTitle', {
-            PRICE: writePrice(symbolOf(kavor), amount),
-          }),
-          cancelText: getLabel('iap.kavor.interstitial.noThanksButtonTitle'),
+          purchaseText: hasLabel('iap.kavor.interstitial.priceButtonTitle')
+            ? getLabel('iap.kavor.interstitial.priceButtonTitle', { PRICE: writePrice(symbolOf(kavor), amount) })
+            : monthlyPrice,
+          cancelText: getLabelOr('iap.kavor.interstitial.noThanksButtonTitle', 'rate_app.rate.no_thanks'),
         }),
   };
 }

@@ -1,7 +1,7 @@
 import { getPropertyFromObject } from '../foundation/objects';
 import type { StoreKitProductRecord } from '../host/contract';
 import type { PassPriceRecord } from '../host/records/passes';
-import { getLabel } from '../labels/getLabel';
+import { getLabel, getLabelOr } from '../labels/getLabel';
 import type { CatalogueProductRecord } from '../state/products';
 import { PassConstants } from './PassConstants';
 
@@ -22,7 +22,7 @@ export const writeStorePrice = (formattedPrice = '', isRecurring: boolean): stri
 
 /** A price of the service's own billing, as people read it. */
 export const writePrice = (currencySymbol: string, amount: Amount, isMonthly = false): string =>
-  `${currencySymbol}${amount}${isMonthly ? ` ${getLabel('iap.pass.per_month')}` : ''}`;
+  `${currencySymbol}${amount}${isMonthly ? ` ${getLabelOr('iap.pass.per_month', 'apple_pass.button.per_month')}` : ''}`;
 
 export const isOneOff = ({ item_type }: CatalogueProductRecord) => item_type === 'NON_RECURRING_PASS';
 

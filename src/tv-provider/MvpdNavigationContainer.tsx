@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { Alert, Image, Modal, TouchableHighlight, View } from 'react-native';
 import { host } from '../host/host';
 import { rememberUser } from '../identity/currentUser';
-import { getLabel, hasLabel } from '../labels/getLabel';
+import { getLabel, getLabelOr, hasLabel } from '../labels/getLabel';
 import { Colors } from '../ui/Colors';
 import { FONT_REGULAR } from '../ui/fonts';
 import { identified } from '../ui/identified';
@@ -92,7 +92,7 @@ export function MvpdNavigationContainer({ visible = true, onRequestClose }: Prop
               <Stack.Screen
                 name="MvpdLogin"
                 options={({ navigation }) => ({
-                  title: getLabel('mvpd.login.title'),
+                  title: getLabelOr('mvpd.login.title', 'mvpd.link'),
                   headerLeft: () => <NavigationBackButton navigation={navigation} />,
                 })}
               >

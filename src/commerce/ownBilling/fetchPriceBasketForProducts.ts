@@ -5,7 +5,7 @@ import { asyncTimeoutWrapper, shallowPromiseError } from '../../foundation/async
 import { PATIENCE } from '../../foundation/patience';
 import type { KavorUpsellRecord, PriceBasketRecord } from '../../host/records/passes';
 import { rememberUser } from '../../identity/currentUser';
-import { getLabel, getLabelOr } from '../../labels/getLabel';
+import { getLabel, getLabelOr, hasLabel } from '../../labels/getLabel';
 import { basketPriced } from '../../state/pricedBaskets';
 import { getStore } from '../../state/store';
 import { PassConstants } from '../PassConstants';
@@ -107,9 +107,10 @@ export async function fetchPriceBasketForProducts(productId?: Id, kavorId?: Id):
   return {
     isKavorOnlyPurchase: Boolean(kavorId) && !productId,
     nextRenewalAmount: writePrice(symbol, next_renewal_amount, renews),
-    pointOfSaleAmount: isFree
-      ? getLabel('iap.confirmPurchase.totalFreeText')
-      : writePrice(symbol, point_of_sale_amount, !lines.some(isOneOff)),
+    pointOfSaleAmount:
+      isFree && hasLabel('iap.confirmPurchase.totalFreeText')
+        ? getLabel('iap.confirmPurchase.totalFreeText')
+        : writePrice(symbol, isFree ? '0.00' : point_of_sale_amount, !isFree && !lines.some(isOneOff)),
     passName: promotion?.attributes?.billingDescription ?? null,
     kavorData,
     isTrialProduct: trials.some(Boolean),
@@ -117,7 +118,10 @@ export async function fetchPriceBasketForProducts(productId?: Id, kavorId?: Id):
       ? getLabelOr('iap.confirmPurchase.subscribeButtonTitle', 'apple_pass.tagline.ft_not_possible')
       : getLabelOr('iap.confirmPurchase.buyButtonTitle', 'apple_pass.tagline.non_recurring'),
     cancelButtonText: getLabelOr('iap.confirmPurchase.cancelButtonTitle', 'alert.cancel'),
-    termsText: getLabel(renews ? 'iap.confirmPurchase.subscribeLegalText' : 'iap.confirmPurchase.buyNowLegalText'),
+    termsText: getLabelOr(
+      renews ? 'iap.confirmPurchase.subscribeLegalText' : 'iap.confirmPurchase.buyNowLegalText',
+      'apple_pass.footnote.ft_not_possible',
+    ),
     termsLinks: getConfigValue(ConfigConstants.IAP_CONFIG)?.termsLinks ?? {},
     staticId: pass?.static_id ?? '',
     productId,

@@ -8,7 +8,7 @@ import type { OrderResult } from '../../host/records/passes';
 import { rememberUser } from '../../identity/currentUser';
 import { asFailure, describeFailure, requestURLOf } from '../../identity/failures';
 import { refreshUserDetails } from '../../identity/profile/accountDetails';
-import { getLabel } from '../../labels/getLabel';
+import { getLabel, hasLabel } from '../../labels/getLabel';
 import { UnhandledServiceResponseError } from '../../ott';
 import type { Entitlement } from '../../ovp/PaymentsManagerService';
 import type { CatalogueProductRecord } from '../../state/products';
@@ -82,8 +82,9 @@ const haveCome = (
 function announce(products: readonly CatalogueProductRecord[], productId: Id): void {
   const pass = products.find(({ business_id }) => business_id === productId);
   const kavor = products.find(({ business_id }) => business_id !== productId);
-  const name = (pass ?? kavor)!.name;
-  const passName = pass && kavor ? `${name} ${getLabel('iap.confirmPurchase.withKavorText')}` : name;
+  const key = 'iap.confirmPurchase.withKavorText';
+  const withKavor = hasLabel(key) ? getLabel(key) : `+ ${kavor?.name}`;
+  const passName = pass && kavor ? `${pass.name} ${withKavor}` : (pass ?? kavor)!.name;
   host.RNInAppPurchase.onPurchaseSuccess({ passName });
   trackPurchaseState(pass, kavor);
 }
