@@ -41,4 +41,7 @@ test('runs the tasks at every report of a connection, and hands every type on', 
   expect(log).toHaveBeenCalledTimes(1);
   expect(replaced).not.toHaveBeenCalled();
   expect(onConnectionChange.mock.calls.flat()).toEqual(['none', 'wifi', 'cellular', 'wifi']);
+  networkStateListener([]);
+  setConnection('none');
+  expect(onConnectionChange).toHaveBeenLastCalledWith('none');
 });

@@ -15,6 +15,7 @@ type Task = () => unknown;
 
 let connected = true;
 let stopListening: (() => void) | undefined;
+let handOver: ((type: string) => void) | undefined;
 
 /** The last reading; true until there is one. */
 export const isConnected = (): boolean => connected;
@@ -61,12 +62,11 @@ function runTasks(tasks: readonly Task[]) {
 
 /**
  * Runs the tasks whenever the platform reports a connection, also when it only changes to another network, and hands
- * the type of every connection on. A second call replaces the first.
+ * the type of every connection on. A second call replaces the first; when it brings tasks only, the types still go to
+ * where they went.
  */
-export function networkStateListener(
-  executeWhenBackOnline: readonly Task[],
-  onConnectionChange?: (type: string) => void,
-): void {
+export function networkStateListener(executeWhenBackOnline: readonly Task[], onConnectionChange = handOver): void {
+  handOver = onConnectionChange;
   stopListening?.();
   stopListening = NetInfo.addEventListener(({ isConnected, type }) => {
     remember(isConnected);

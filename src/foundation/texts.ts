@@ -29,4 +29,5 @@ export const compareCaseInsensitive = (first: unknown, second: unknown): boolean
 export const replaceEmptyStringWithNull = (string: string | null | undefined): string | null => string || null;
 
 /** @public The UTF-8 bytes of a text, one character for each: what digests of texts are made of. */
-export const utf8encode = (text: string): string => String.fromCharCode(...new TextEncoder().encode(text));
+export const utf8encode = (text: string): string =>
+  Array.from(new TextEncoder().encode(text), (byte) => String.fromCharCode(byte)).join('');

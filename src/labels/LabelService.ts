@@ -15,7 +15,10 @@ import { labellingService } from './labellingService';
 import { type Labels, onlyTexts } from './phrases';
 import type { Platform } from './tables';
 
-const PLACEHOLDER = /\{DEFAULT_PLACEHOLDER\}/g;
+/** @public How a text marks the place of a value that the host fills: in the tables, and in the form of each host. */
+export const LabelServiceConstants = {
+  Placeholder: { DEFAULT: '{DEFAULT_PLACEHOLDER}', IOS: '%@', ANDROID_PREFIX: '%', ANDROID_SUFFIX: '$s' },
+} as const;
 
 /**
  * What stands in for the remote labels: the set stored at the last start, as it is, else the built-in one. The mock
@@ -42,8 +45,9 @@ async function labelEndpoint(): Promise<string> {
 
 /** The host fills these placeholders, and has its own form for them. */
 function withNativePlaceholders(text: string): string {
+  const { DEFAULT, IOS, ANDROID_PREFIX, ANDROID_SUFFIX } = LabelServiceConstants.Placeholder;
   let count = 0;
-  return text.replace(PLACEHOLDER, () => (isAndroid() ? `%${++count}$s` : '%@'));
+  return text.replaceAll(DEFAULT, () => (isAndroid() ? ANDROID_PREFIX + ++count + ANDROID_SUFFIX : IOS));
 }
 
 /** Changes the labels that it is given. */

@@ -16,6 +16,7 @@ test('picks the first preferred language that the service has, else its default'
   );
   expect(await service.determineLanguage(['fr', 'it'])).toBe('it');
   expect(await service.determineLanguage(['fr'])).toBe('en');
+  expect(await service.determineLanguage(null)).toBe('en');
   expect(request).toHaveBeenCalledTimes(1);
 });
 

@@ -1,4 +1,5 @@
 import { buildOttHeaders, type RequestFunction, singletonFromFactory } from '../ott';
+import { listOf } from '../foundation/arrays';
 import { isRecord } from '../foundation/objects';
 import { fillPhrase, type Labels, onlyTexts, type PhraseOptions } from './phrases';
 
@@ -78,9 +79,11 @@ export const supportedLanguagesService = singletonFromFactory(
     return {
       loadSupportedLanguages,
 
-      async determineLanguage(preferredLanguages: string[]): Promise<string> {
+      async determineLanguage(preferredLanguages?: string[] | null): Promise<string> {
         const languages = await loadSupportedLanguages();
-        const preferred = preferredLanguages.find((code) => languages.some((language) => language.code === code));
+        const preferred = listOf(preferredLanguages).find((code) =>
+          languages.some((language) => language.code === code),
+        );
         return preferred ?? languages.find((language) => language.defaultLanguage)?.code ?? defaultLanguage;
       },
     };

@@ -60,9 +60,8 @@ function textIn(texts: Texts | undefined, table: Table): string | undefined {
   return text === '=' ? first : `#${table} - ${first}`;
 }
 
-/** The texts of one table by section. The German and Italian tables stand on the default one, section by section. */
-export function sectionsOf(table: Table): Record<keyof Row, Labels> {
-  const base = table === 'DE' || table === 'IT' ? 'Default' : table;
+/** The texts of one table by section, with those of its base where it has none. */
+function readTable(table: Table, base = table): Record<keyof Row, Labels> {
   const sections = { common: {}, android: {}, ios: {} };
   for (const [key, row] of Object.entries<Row>(allRows())) {
     for (const section in row) {
@@ -73,6 +72,22 @@ export function sectionsOf(table: Table): Record<keyof Row, Labels> {
   }
   return sections;
 }
+
+/** The German and Italian tables stand on the default one, section by section. */
+export const sectionsOf = (table: Table) => readTable(table, table === 'DE' || table === 'IT' ? 'Default' : table);
+
+const alone = (table: Table) => ({
+  get labels() {
+    return readTable(table);
+  },
+});
+
+/** @public Each table with its own texts only, by section: what a country has, and what it lacks. */
+export const LabelsGB = alone('GB'),
+  LabelsIE = alone('IE'),
+  LabelsDE = alone('DE'),
+  LabelsIT = alone('IT'),
+  LabelsDefault = alone('Default');
 
 /** The texts that one platform shows. */
 export function expandTable(table: Table, platform: Platform): Labels {

@@ -34,7 +34,9 @@ function getAkamaiImageCompositionUrl(
     width && height && `resize=${width}:${height}`,
     outputFormat && `output-format=${outputFormat}`,
     outputQuality && `output-quality=${outputQuality}`,
-    ...(compositions ?? []).map(({ imageUrl, x, y }) => `composite-to=${x},${y}|${encodeURIComponent(imageUrl)}`),
+    ...(Array.isArray(compositions) ? (compositions as Composition[]) : []).map(
+      ({ imageUrl, x, y }) => `composite-to=${x},${y}|${encodeURIComponent(imageUrl)}`,
+    ),
   ].filter(Boolean);
   return query.length === 0 ? baseImageUrl : `${baseImageUrl}?${query.join('&')}`;
 }

@@ -29,9 +29,9 @@ const initialState: AppleStoreState = {
   error: null,
 };
 
-const fail = (_: AppleStoreState, { error }: { error: PurchaseFailure }) => ({
+const fail = (_: AppleStoreState, { error = null }: { error?: PurchaseFailure | null }) => ({
   purchasing: false,
-  error: error.userCancelled ? null : error,
+  error: error?.userCancelled ? null : error,
 });
 
 /** The host may read these fields. Nothing in the app changes them: it follows its purchases in the slice "storeKit". */
@@ -40,7 +40,7 @@ export const appleStore = slice(initialState, {
   [AppleStoreActionTypes.TRANSACTION_PURCHASING]: { purchasing: true },
   [AppleStoreActionTypes.TRANSACTION_PURCHASED]: { deferred: false },
   [AppleStoreActionTypes.TRANSACTION_RESTORED]: { purchasing: true },
-  [AppleStoreActionTypes.VALIDATED_RECEIPT]: (_, { error }: { error: PurchaseFailure | null }) => ({
+  [AppleStoreActionTypes.VALIDATED_RECEIPT]: (_, { error = null }: { error?: PurchaseFailure | null }) => ({
     purchasing: false,
     deferred: false,
     purchased: error === null,

@@ -89,6 +89,7 @@ export class AsyncStorageService {
   }
 
   async multiSet(pairs: readonly (readonly [key: string, value: unknown])[]): Promise<void> {
+    checkList(pairs);
     await this.native.setMany(Object.fromEntries(pairs.map(([key, value]) => [key, encode(key, value)])));
   }
 
@@ -121,8 +122,12 @@ export class AsyncStorageService {
   }
 }
 
-function checkKeys(keys: unknown): void {
-  if (!Array.isArray(keys)) throw new Error(ERROR_KEYS.INVALID_KEY_MULTI);
+function checkList(list: unknown): void {
+  if (!Array.isArray(list)) throw new Error(ERROR_KEYS.INVALID_KEY_MULTI);
+}
+
+function checkKeys(keys: readonly unknown[]): void {
+  checkList(keys);
   if (!keys.every((key) => typeof key === 'string')) throw new Error(ERROR_KEYS.INVALID_KEY);
 }
 
