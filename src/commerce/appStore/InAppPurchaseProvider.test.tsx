@@ -14,6 +14,7 @@ import { changeUser } from '../../identity/currentUser';
 import { beginWork, changeDeviceRecord, endWork } from '../../identity/deviceRecord';
 import { renewUserToken } from '../../identity/renewUserToken';
 import { getStore } from '../../state/store';
+import { fetchInAppPurchaseDataForAppleBilling } from '../InAppPurchaseActions';
 import { KAVOR_ID } from '../PassConstants';
 import { InAppPurchaseContext } from './InAppPurchaseContext';
 import { InAppPurchaseProvider } from './InAppPurchaseProvider';
@@ -276,21 +277,57 @@ test('what one person has paid for waits for him, and doesn’t go to the next',
   expect(news().at(-1)).toEqual(['onPurchaseSuccess', { passName: 'Kids' }]);
 });
 
-test('whoever waits for an approval gets the pass also when the next one has thought of it and not bought it', async () => {
-  const press = async (answer: 'ask' | 'cancel') => {
-    buyer.confirm = async () => answer;
-    purchaseProduct(KIDS);
-    await settle();
-  };
-  await signIn('ada');
-  await press('ask');
-  await signIn('ben');
-  await press('cancel');
-  await signIn('ada');
-  approve(getPurchases()[0]!);
+async function press(product: typeof KIDS, answer: 'buy' | 'ask' | 'cancel' | 'fail') {
+  buyer.confirm = async () => answer;
+  purchaseProduct(product);
   await settle();
-  expect(stateOf()).toBe('PURCHASED');
-  expect(news()).toEqual([['onPurchaseSuccess', { passName: 'Kids' }]]);
+}
+
+/** The store tells of a purchase: that with the identifier once more, or a new one. */
+async function sell({ productId }: typeof KIDS, transactionIdentifier = `sold ${Math.random()}`) {
+  const transaction = { productIdentifier: productId, transactionIdentifier };
+  sendEvent('RNZelStoreKit', 'purchased', { ...transaction, receipt: btoa(JSON.stringify(transaction)) });
+  await settle();
+}
+
+test.each(['cancel', 'fail'] as const)(
+  'whoever waits for an approval gets the pass also when the purchase of the next one ends with "%s"',
+  async (answer) => {
+    await signIn('ada');
+    await press(KIDS, 'ask');
+    await signIn('ben');
+    await press(KIDS, answer);
+    await signIn('ada');
+    approve(getPurchases()[0]!);
+    await settle();
+    expect(stateOf()).toBe('PURCHASED');
+    expect(news().at(-1)).toEqual(['onPurchaseSuccess', { passName: 'Kids' }]);
+  },
+);
+
+test('a subscription is renewed for whoever has bought it, and not for who was never allowed to', async () => {
+  await getStore().dispatch(fetchInAppPurchaseDataForAppleBilling());
+  await signIn('ben');
+  await press(KIDS, 'ask');
+  await signIn('ada');
+  await press(KIDS, 'buy');
+  await sell(KIDS);
+  expect(news()).toEqual(Array(2).fill(['onPurchaseSuccess', { passName: 'Kids' }]));
+});
+
+test('what one person has paid for and not got stays his when the next one asks for the same and is sold that', async () => {
+  await signIn('ada');
+  shop.choose({ scene: ['failing'], only: 'processTransactions' });
+  await press(SPORTS_DAY, 'buy');
+  shop.choose();
+  await signIn('ben');
+  buyer.confirm = () => new Promise(() => undefined);
+  purchaseProduct(SPORTS_DAY);
+  await settle();
+  await sell(SPORTS_DAY, getPurchases()[0]!.transactionIdentifier);
+  expect(getPurchases()).toEqual([expect.objectContaining({ state: 'paid' })]);
+  await signIn('ada');
+  expect(getPurchases()).toEqual([expect.objectContaining({ state: 'finished' })]);
 });
 
 test.each([
@@ -303,12 +340,8 @@ test.each([
   await signIn('ben');
   const store = jest.spyOn(AsyncStorage, 'setItem');
   if (isFull) store.mockRejectedValue(new Error('The device is full'));
-  buyer.confirm = async () => 'fail';
-  purchaseProduct(SPORTS_DAY);
-  await settle();
-  const transaction = { productIdentifier: SPORTS_DAY.productId, transactionIdentifier: `bank ${Math.random()}` };
-  sendEvent('RNZelStoreKit', 'purchased', { ...transaction, receipt: btoa(JSON.stringify(transaction)) });
-  await settle();
+  await press(SPORTS_DAY, 'fail');
+  await sell(SPORTS_DAY);
   store.mockRestore();
   expect(stateOf()).toBe('PURCHASED');
   expect(news().map(([method]) => method)).toEqual(['onPurchaseSuccess', 'onPurchaseError', 'onPurchaseSuccess']);

@@ -21,26 +21,35 @@ export const { keep: setPassName, read: getPassName } = entry<string | null>(STO
 export const getSelectedProduct = selectedProduct.read;
 export const setSelectedProduct = (product: SelectedProductRecord) => selectedProduct.keep(product.productId, product);
 
-/** By transaction: what was handed over, though the store has not heard of it. It goes on telling of it. */
-export const unfinished = entry<true>(STORAGE_KEY.PASS_UNFINISHED_PREFIX);
-
 /** All the names of one person. */
-type Names = readonly string[];
+export type Names = readonly string[];
+export const isOf = (user: Names) => (names: Names) => names.some((name) => user.includes(name));
+
 /**
- * Who has a claim on a pass: people of one household pay from one account of the store, which doesn't say who has bought.
- * First stands whoever got it last, and has it renewed, then those who have asked for it since.
+ * By transaction: whose it is, until it is handed over. Then true, though the store has not heard of it: it goes on telling
+ * of it.
  */
-type Claims = readonly [holder: Names, ...waiting: Names[]];
+export const unfinished = entry<Names | true>(STORAGE_KEY.PASS_UNFINISHED_PREFIX);
+
+/**
+ * Somebody's claim on a pass: people of one household pay from one account of the store, which doesn't say who has bought.
+ * Whoever got the pass holds it, and has it renewed.
+ */
+type Claim = Readonly<{ names: Names; state: 'asked' | 'refused' | 'held'; since: number }>;
+/** The newest first. */
+type Claims = readonly Claim[];
 const claims = entry<Claims | Names>(STORAGE_KEY.PASS_BUYER_PREFIX);
+
+/** Milliseconds in which a bank that has refused a payment may still allow it, once it has had a word with the buyer. */
+const LONGEST_WORD_WITH_BANK = 3_600_000;
 
 /** As they were last changed in this run: a full device can't store them. */
 const changed = new Map<string, Promise<Claims>>();
 
 async function readClaims(productId: string): Promise<Claims> {
-  const stored = await claims.read(productId);
-  if (!stored?.length) return [[]];
+  const stored = (await claims.read(productId)) ?? [];
   // Earlier versions knew the last buyer only.
-  return typeof stored[0] === 'string' ? [stored as Names] : (stored as Claims);
+  return typeof stored[0] === 'string' ? [{ names: stored as Names, state: 'held', since: 0 }] : (stored as Claims);
 }
 const getClaims = (productId: string) => changed.get(productId) ?? readClaims(productId);
 
@@ -54,28 +63,48 @@ async function changeClaims(
   await claims.keep(productId, await next);
 }
 
-const isOf = (user: Names) => (names: Names) => names.some((name) => user.includes(name));
+const claimOf = (names: Names, state: Claim['state']): Claim => ({ names, state, since: Date.now() });
 
-/** The user asks for the pass, and comes before whoever has asked earlier. */
-export const addClaim = (productId: string) => changeClaims(productId, (known, user) => [...known, user]);
+/** Without what the user has asked for last. What he has asked for before may still be allowed. */
+function withoutLast(known: Claims, user: Names): Claims {
+  const last = known.find(({ names, state }) => state === 'asked' && isOf(user)(names));
+  return known.filter((claim) => claim !== last);
+}
 
-/** The user has changed his mind. What he has asked for before may still be allowed. */
-export const withdrawClaim = (productId: string) =>
-  changeClaims(productId, ([holder, ...waiting], user) => {
-    const last = waiting.map(isOf(user)).lastIndexOf(true);
-    return [holder, ...waiting.filter((_, index) => index !== last)];
-  });
+/** The user asks for the pass. */
+export const addClaim = (productId: string) =>
+  changeClaims(productId, (known, user) => [claimOf(user, 'asked'), ...known]);
 
-/** The person with these names has got the pass. */
-export const settleClaims = (productId: string, buyer: Names) =>
+/** The user has changed his mind. */
+export const withdrawClaim = (productId: string) => changeClaims(productId, withoutLast);
+
+/** The store has refused the user: for good, or until his bank has had a word with him. */
+export const refuseClaim = (productId: string) =>
+  changeClaims(productId, (known, user) => [
+    claimOf(user, 'refused'),
+    ...withoutLast(known, user).filter(({ names, state }) => state !== 'refused' || !isOf(user)(names)),
+  ]);
+
+/** The person with these names has got the pass. While a subscription runs, the store sells it to nobody else. */
+export const settleClaims = (productId: string, buyer: Names, isSubscription: boolean) =>
   changeClaims(
     productId,
-    ([, ...waiting]) => [buyer, ...waiting.filter((names) => names.length > 0 && !isOf(buyer)(names))],
+    (known) => [
+      claimOf(buyer, 'held'),
+      ...known.filter(({ names, state }) => !isSubscription && state !== 'held' && !isOf(buyer)(names)),
+    ],
     buyer,
   );
 
-/** Whether the pass, when the store sells it, is for the person with these names. In doubt it is. */
-export async function hasClaim(productId: string, person: Names): Promise<boolean> {
-  const names = (await getClaims(productId)).at(-1)!;
-  return !names.length || !person.length || isOf(person)(names);
+/** For whom the store has sold the pass, while the person with these names is signed in. In doubt it is for him. */
+export async function findBuyer(productId: string, user: Names): Promise<Names> {
+  const known = await getClaims(productId);
+  const isWaiting = ({ state, since }: Claim) =>
+    state === 'asked' || (state === 'refused' && Date.now() - since < LONGEST_WORD_WITH_BANK);
+  const claim =
+    known.find((own) => isWaiting(own) && isOf(user)(own.names)) ??
+    known.find(({ state }) => state === 'asked') ??
+    known.find(({ state }) => state === 'held') ??
+    known[0];
+  return claim?.names.length ? claim.names : user;
 }

@@ -6,16 +6,27 @@ import { rememberUser } from '../../identity/currentUser';
 import { getUserNames, signInEnded } from '../../identity/deviceRecord';
 import { asFailure } from '../../identity/failures';
 import { getLabel, getLabelOr } from '../../labels/getLabel';
+import { getStore } from '../../state/store';
 import { KAVOR_ID } from '../PassConstants';
 import { TokenRefreshError, trackError } from '../tracking/InAppPurchaseErrorUtils';
 import { trackOrderConfirmedInItunes } from '../tracking/SignUpTrackingUtil';
 import { endPurchase, showPurchasing, stopWaitingForStore } from './currentPurchase';
 import { PURCHASE_STATE, type PurchaseState } from './InAppPurchaseContext';
-import { getPassName, getSelectedProduct, hasClaim, settleClaims, unfinished } from './PassStoreHelper';
+import {
+  findBuyer,
+  getPassName,
+  getSelectedProduct,
+  isOf,
+  type Names,
+  settleClaims,
+  unfinished,
+} from './PassStoreHelper';
 import { finishPurchase, onPurchase } from './StoreKitService';
 
 type Handover = {
   readonly transaction: StoreTransaction;
+  /** Known from the first time that the store tells of it to somebody signed in. */
+  buyer?: Names;
   isUnderWay: boolean;
   /** The buyer was asked, and has not chosen to try again. Once is enough: the store's telling is a try too. */
   isQuestioned: boolean;
@@ -26,14 +37,15 @@ const handovers = new Map<string, Handover>();
 
 /** The transactions that were handed over in this run: a store that has not heard of it tells of them again. */
 const handedOver = new Set<string>();
-const isHandedOver = async (id: string) => handedOver.has(id) || (await unfinished.read(id)) === true;
+const readUnfinished = async (id?: string | null) => (id ? handedOver.has(id) || unfinished.read(id) : null);
 
 /** A store may leave the transaction's own identifier out. */
 const keyOf = ({ transactionIdentifier, productIdentifier }: StoreTransaction) =>
   transactionIdentifier ?? productIdentifier;
 
-function endHandover(transaction: StoreTransaction, buyer: readonly string[]): void {
-  void settleClaims(transaction.productIdentifier, buyer);
+function endHandover(transaction: StoreTransaction, buyer: Names): void {
+  const product = getStore().getState().storeKit.products[transaction.productIdentifier];
+  void settleClaims(transaction.productIdentifier, buyer, Boolean(product?.subscriptionPeriod));
   handovers.delete(keyOf(transaction));
   if (transaction.transactionIdentifier) handedOver.add(transaction.transactionIdentifier);
 }
@@ -54,12 +66,16 @@ async function announce(productId: string): Promise<void> {
 
 const isRetryable = (failure: unknown) => (failure as { retryable?: boolean } | null)?.retryable === true;
 
-/** Has the host tell the user. With a transaction whose receipt can be sent again, the user is asked whether to. */
-export function showFailure(failure: unknown, transaction?: StoreTransaction): void {
+/**
+ * Has the host tell the user. With a transaction whose receipt can be sent again, the user is asked whether to. Gives the
+ * product that he has asked for.
+ */
+export function showFailure(failure: unknown, transaction?: StoreTransaction): string | undefined {
   const end = { purchaseState: PURCHASE_STATE.PURCHASE_ERROR, purchaseError: failure };
-  endPurchase(end, transaction?.productIdentifier);
-  if (!transaction || !isRetryable(failure)) return host.RNInAppPurchase.onPurchaseError();
-  inBackground(offerRetry(transaction, String(asFailure(failure).code)), 'offer to send the receipt again');
+  const productId = endPurchase(end, transaction?.productIdentifier);
+  if (!transaction || !isRetryable(failure)) host.RNInAppPurchase.onPurchaseError();
+  else inBackground(offerRetry(transaction, String(asFailure(failure).code)), 'offer to send the receipt again');
+  return productId;
 }
 
 async function offerRetry(transaction: StoreTransaction, code: string): Promise<void> {
@@ -80,13 +96,29 @@ async function tryAgain(transaction: StoreTransaction): Promise<void> {
   await completePurchase(transaction);
 }
 
+/** Once it is known whose purchase it is, nobody else can claim it, whatever he asks the store for. */
+async function isFor(user: Names, handover: Handover, known?: Names | null): Promise<boolean> {
+  // A host that doesn't say who is signed in must not cost him a purchase.
+  if (!user.length) return true;
+  const { transactionIdentifier, productIdentifier } = handover.transaction;
+  const buyer = handover.buyer ?? known ?? (await findBuyer(productIdentifier, user));
+  if (transactionIdentifier && !handover.buyer) {
+    handover.buyer = buyer;
+    if (!known) void unfinished.keep(transactionIdentifier, buyer);
+  }
+  return isOf(user)(buyer);
+}
+
 /** What the user has paid for is not paid for again: sends its receipt instead. Tells whether there is one. */
 export async function handOverAgain(productId: string): Promise<boolean> {
-  const handover = [...handovers.values()].find(({ transaction }) => transaction.productIdentifier === productId);
-  if (!handover || !(await hasClaim(productId, await getUserNames()))) return false;
-  showPurchasing();
-  void tryAgain(handover.transaction);
-  return true;
+  const user = await getUserNames();
+  for (const handover of handovers.values()) {
+    if (handover.transaction.productIdentifier !== productId || !(await isFor(user, handover))) continue;
+    showPurchasing();
+    void tryAgain(handover.transaction);
+    return true;
+  }
+  return false;
 }
 
 /** Hands over what was paid for, and has the host tell the user. Never fails. */
@@ -104,14 +136,15 @@ export async function completePurchase(transaction: StoreTransaction): Promise<v
   const isSameUser = rememberUser();
   const names = getUserNames();
   try {
-    if (transactionIdentifier && (await isHandedOver(transactionIdentifier))) {
+    const known = await readUnfinished(transactionIdentifier);
+    if (known === true) {
       handovers.delete(key);
       end(PURCHASE_STATE.IDLE);
-      return await finishPurchase(transactionIdentifier);
+      return await finishPurchase(key);
     }
     // What somebody else has paid for waits until he is signed in.
     const isSignedIn = await UserCredentialsStorage.isSignedIn().catch(() => true);
-    const isBuyer = isSignedIn && (await hasClaim(productIdentifier, await names));
+    const isBuyer = isSignedIn && (await isFor(await names, handover, known));
     if (!isBuyer || !isSameUser()) return end(PURCHASE_STATE.IDLE);
     await onPurchase(transaction);
     endHandover(transaction, await names);

@@ -7,7 +7,7 @@ import { trackError } from '../tracking/InAppPurchaseErrorUtils';
 import { completePurchase, showFailure } from './completePurchase';
 import { endPurchase, showPurchasing } from './currentPurchase';
 import { PURCHASE_STATE } from './InAppPurchaseContext';
-import { withdrawClaim } from './PassStoreHelper';
+import { refuseClaim, withdrawClaim } from './PassStoreHelper';
 
 type StoreEvents = HostEvents['RNZelStoreKit'];
 
@@ -23,10 +23,10 @@ const reactions: { [Name in keyof StoreEvents]: (value: StoreEvents[Name]) => un
       const productId = endPurchase({ purchaseState: PURCHASE_STATE.IDLE });
       return productId && withdrawClaim(productId);
     }
-    // The bank may only want a word from the buyer: his claim stands.
     const { code, localizedDescription } = failure?.error ?? {};
     trackError({ message: 'StoreKitError', code, data: localizedDescription });
-    showFailure(failure);
+    const productId = showFailure(failure);
+    return productId && refuseClaim(productId);
   },
   restoreFailed: () => undefined,
 };

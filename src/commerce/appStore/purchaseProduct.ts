@@ -4,7 +4,7 @@ import type { SelectedProductRecord } from '../../state/storeKit';
 import { handOverAgain } from './completePurchase';
 import { beginPurchase, endPurchase, type SetPurchase } from './currentPurchase';
 import { PURCHASE_STATE } from './InAppPurchaseContext';
-import { addClaim, setPassName, setSelectedProduct } from './PassStoreHelper';
+import { addClaim, refuseClaim, setPassName, setSelectedProduct } from './PassStoreHelper';
 
 async function startPurchase(product: SelectedProductRecord): Promise<void> {
   const { productId, passName } = product;
@@ -16,6 +16,7 @@ async function startPurchase(product: SelectedProductRecord): Promise<void> {
     await host.RNZelStoreKit.purchaseProduct(productId);
   } catch (error) {
     endPurchase({ purchaseState: PURCHASE_STATE.IDLE }, productId);
+    void refuseClaim(productId);
     throw error;
   }
 }
