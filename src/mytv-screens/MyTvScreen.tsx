@@ -65,8 +65,8 @@ export function MyTvScreen({ popover, initialRoute, shouldRefresh, isOffline, ex
     track(route);
   }
 
-  // Before the downloads' tab asks for them, the host's download manager has to know that it is shown. Without a network
-  // the tab may be another than the host has asked for.
+  // The host's download manager has to know that the downloads' tab is shown before that asks for them. Without a
+  // network the tab may be another than the one asked for.
   const select = useEffectEvent(() => void (shown && dispatch(setSelectedRoute(shown))));
   useLayoutEffect(() => select(), []);
   const open = useEffectEvent(() => {

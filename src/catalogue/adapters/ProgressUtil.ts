@@ -42,7 +42,7 @@ export function evaluateStartOfCredits(
   return Math.max((duration ?? 0) * 60 - getFallbackStartOfCredits(classification), 0);
 }
 
-type Download = Pick<DownloadRecord, 'classification' | 'duration' | 'streamPosition' | 'startOfCredits'>;
+type Download = Partial<Pick<DownloadRecord, 'classification' | 'duration' | 'streamPosition' | 'startOfCredits'>>;
 
 /** Where a tap on a download starts it, in seconds. A film that was watched into its credits counts as not begun. */
 export function getResumePosition({ classification, streamPosition = 0, startOfCredits }: Download): number {

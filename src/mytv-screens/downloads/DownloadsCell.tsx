@@ -6,11 +6,10 @@ import {
   View,
   type ViewProps,
 } from 'react-native';
-import { useDispatch } from 'react-redux';
 import { getProgressFromDownloadedAsset } from '../../catalogue/adapters/ProgressUtil';
+import { DownloadStateTypes } from '../../host/contract';
 import { getLabel } from '../../labels/getLabel';
 import type { DownloadRecord } from '../../state/downloads';
-import type { AppDispatch } from '../../state/store';
 import { getSpokenRating } from '../../ui/AgeRatingBadge';
 import { ChannelImage } from '../../ui/ChannelImage';
 import { identified } from '../../ui/identified';
@@ -21,7 +20,6 @@ import { PackshotAgeRating } from '../cells/MyTvCellComponents';
 import { DownloadsCellImageIcon } from './DownloadsCellImageIcon';
 import { getStyles } from './DownloadsStyles';
 import { DownloadsContent, getFullTitle } from './DownloadsContent';
-import { canBeCancelled, confirmCancel, openDetails, pressPicture } from './DownloadsScreenActions';
 import { getDownloadState, tapLabels } from './downloadStates';
 
 type ZelCellProps = {
@@ -82,12 +80,20 @@ export function ZelCell({
   );
 }
 
+type Act = (data: DownloadRecord, index: number) => void;
 type Props = {
   data: DownloadRecord;
   /** In the list; where the texts stand below the picture, in its row. */
   index: number;
   isStacked: boolean;
   deleteMode: boolean;
+  deleteDownload: Act;
+  pauseDownload: Act;
+  resumeDownload: Act;
+  retryDownload: (downloadId: string) => void;
+  cancelDownload: Act;
+  onPressPlay?: Act;
+  onPress?: Act;
 };
 
 /** What a press on the picture does, to what, and for whom that is. */
@@ -99,12 +105,21 @@ function getSpokenText(data: DownloadRecord, deleteMode: boolean): string {
 }
 
 /** Is drawn again only when its own download has changed. */
-export const DownloadsCell = memo(function DownloadsCell({ data, index, isStacked, deleteMode }: Props) {
-  const dispatch = useDispatch<AppDispatch>();
+export const DownloadsCell = memo(function DownloadsCell({ data, index, isStacked, deleteMode, ...props }: Props) {
   const styles = getStyles(isStacked);
   const watched = { progress: getProgressFromDownloadedAsset(data), durationMinutes: data.duration };
-  const onImagePress = () => dispatch(pressPicture(data, index));
-  const onCancel = !deleteMode && canBeCancelled(data) ? () => dispatch(confirmCancel(data, index)) : undefined;
+  function onImagePress() {
+    if (data.isCancelling) return;
+    if (deleteMode) return props.deleteDownload(data, index);
+    const { tap } = getDownloadState(data);
+    if (tap === 'play') props.onPressPlay?.(data, index);
+    if (tap === 'pause') props.pauseDownload(data, index);
+    if (tap === 'resume') props.resumeDownload(data, index);
+    if (tap === 'retry') props.retryDownload(data.downloadId);
+  }
+  // A finished download is deleted instead.
+  const canBeCancelled = !deleteMode && !data.isCancelling && data.status !== DownloadStateTypes.COMPLETED;
+  const onCancel = canBeCancelled ? () => props.cancelDownload(data, index) : undefined;
   return (
     <ZelCell
       style={data.isDeleting && { opacity: 0.4 }}
@@ -141,7 +156,7 @@ export const DownloadsCell = memo(function DownloadsCell({ data, index, isStacke
           data={data}
           isStacked={isStacked}
           deleteMode={deleteMode}
-          onPress={() => dispatch(openDetails(data, index))}
+          onPress={(watchedData) => props.onPress?.({ ...data, ...watchedData }, index)}
         />
       }
     />

@@ -1,5 +1,6 @@
 import { TouchableHighlight, useWindowDimensions, View } from 'react-native';
 import { getDurationStringFromRuntime } from '../../catalogue/adapters/DurationUtil';
+import { getProgressFromDownloadedAsset } from '../../catalogue/adapters/ProgressUtil';
 import { pageContext } from '../../catalogue/PageContext';
 import { replacePlaceholders } from '../../foundation/texts';
 import { DownloadStateTypes } from '../../host/contract';
@@ -13,7 +14,13 @@ import { getPopoverRoom, getStyles } from './DownloadsStyles';
 import { getDownloadState } from './downloadStates';
 
 type Data = Partial<DownloadRecord>;
-type Props = { data?: Data; isStacked: boolean; deleteMode?: boolean; onPress?: () => void };
+type Props = {
+  data?: Data;
+  isStacked: boolean;
+  deleteMode?: boolean;
+  /** Gets the watched share in place of the downloaded one. */
+  onPress?: (data: Data) => void;
+};
 
 function getStatusText(data: Data): string {
   if (data.isCancelling) return getLabel('downloads.status.cancelling');
@@ -101,7 +108,7 @@ export function DownloadsContent({ data = {}, isStacked, deleteMode, onPress }: 
       underlayColor={UnderlayColor}
       activeOpacity={0.9}
       disabled={deleteMode || data.isDeleting}
-      onPress={onPress}
+      onPress={() => onPress?.({ ...data, progress: getProgressFromDownloadedAsset(data) })}
       accessibilityRole="button"
     >
       <View>

@@ -1,7 +1,8 @@
 import { useCallback, useEffect, useMemo, useState } from 'react';
 import { View, VirtualizedList } from 'react-native';
 import { useDispatch } from 'react-redux';
-import { fetchAllDownloads } from '../../downloads/DownloadsActions';
+import { bindActionCreators } from 'redux';
+import { deleteNonKidsDownloads, fetchAllDownloads } from '../../downloads/DownloadsActions';
 import { inBackground } from '../../foundation/logObject';
 import { OrientationWrapper } from '../../host/device';
 import { DownloadStateTypes, type DownloadStatus, type HostEvents } from '../../host/contract';
@@ -21,7 +22,7 @@ import { TabSpinner } from '../TabSpinner';
 import { ViewAllButton } from '../ViewAllButton';
 import { DownloadsCell } from './DownloadsCell';
 import { sortByStart } from './deletingTaps';
-import { stopDeleteMode } from './DownloadsScreenActions';
+import { cellActions, onPressAnalytics, startDeleteMode, stopDeleteMode } from './DownloadsScreenActions';
 import {
   getContainerPaddingBottom,
   getFlatListContentContainerStyle,
@@ -114,6 +115,7 @@ export function DownloadsScreen() {
   const [viewableIndices, onViewableItemsChanged] = useViewableIndices();
   const numberOfRows = Math.ceil(assets.length / columns);
   const list = useStayingRow<VirtualizedList<Row>>(screenWidth, viewableIndices[0] ?? 0, numberOfRows);
+  const actions = useMemo(() => bindActionCreators(cellActions, dispatch), [dispatch]);
   const drawRow = useCallback(
     ({ item: row, index }: { item: Row; index: number }) => (
       <View style={styles.row}>
@@ -124,12 +126,13 @@ export function DownloadsScreen() {
               index={isStacked ? column : index}
               isStacked={isStacked}
               deleteMode={deleteMode}
+              {...actions}
             />
           </View>
         ))}
       </View>
     ),
-    [styles, isStacked, deleteMode],
+    [styles, isStacked, deleteMode, actions],
   );
 
   if (loading) return <TabSpinner onLayout={onLayout} />;
@@ -145,7 +148,16 @@ export function DownloadsScreen() {
     });
   return (
     <View style={[styles.screen, getMarginTop(popover), getContainerPaddingBottom(), popover && styles.popover]}>
-      {!popover && <DownloadsToolbar deleteMode={deleteMode} hasKids={kidsAssetsAvailable} isUpToDate={isUpToDate} />}
+      {!popover && (
+        <DownloadsToolbar
+          deleteMode={deleteMode}
+          toggleDeleteMode={() => dispatch(startDeleteMode())}
+          hasKids={kidsAssetsAvailable}
+          isUpToDate={isUpToDate}
+          onPressAnalytics={onPressAnalytics}
+          deleteAllDownloads={() => inBackground(dispatch(deleteNonKidsDownloads()), 'delete all downloads')}
+        />
+      )}
       <VirtualizedList<Row>
         ref={list}
         // The list may be shorter by then.

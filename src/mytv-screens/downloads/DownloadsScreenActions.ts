@@ -1,10 +1,9 @@
 import { getDurationStringFromRuntime } from '../../catalogue/adapters/DurationUtil';
-import { getProgressFromDownloadedAsset, getResumePosition } from '../../catalogue/adapters/ProgressUtil';
+import { getResumePosition } from '../../catalogue/adapters/ProgressUtil';
 import { pageContext } from '../../catalogue/PageContext';
 import {
   cancelDownload,
   deleteDownload,
-  deleteNonKidsDownloads,
   pauseDownload,
   resumeDownload,
   retryDownload,
@@ -15,10 +14,9 @@ import { AnalyticsConstants } from '../../foundation/analytics/AnalyticsConstant
 import { asyncTimeoutWrapper } from '../../foundation/async';
 import { PATIENCE } from '../../foundation/patience';
 import { inBackground } from '../../foundation/logObject';
-import { DownloadStateTypes } from '../../host/contract';
 import { isIOS } from '../../host/platform';
 import { rememberUser } from '../../identity/currentUser';
-import { alert, customAlert } from '../../ui/AlertUtil';
+import { alert } from '../../ui/AlertUtil';
 import { getLabel } from '../../labels/getLabel';
 import type { DownloadRecord } from '../../state/downloads';
 import type { Thunk } from '../../state/store';
@@ -27,62 +25,39 @@ import { ViewHelper } from '../../ui/ViewHelper';
 import { trackClick } from '../MyTVAnalyticsHelper';
 import { expectRemoval, isMeant } from './deletingTaps';
 import { trackDownloadStatus } from './DownloadsAnalytics';
-import { getDownloadState } from './downloadStates';
-import { DeepLinkRoutes, RouteIdentifier } from '../../mytv/MyTvConstants';
+import { RouteIdentifier } from '../../mytv/MyTvConstants';
 
 const { ACTION_NAME, FEATURE_NAME, LINK_DETAIL_VALUE, POSITION, TRACK_ACTIONS } = AnalyticsConstants;
 
-type ClickDetails = {
-  /** From 0, in the list; or a place outside it. */
-  index?: number | string;
-  addTileClicked?: boolean;
-  /** In place of the download's title. */
-  linkName?: string;
-  downloadFeature?: string;
-};
-
-function track(actionName: string, download?: DownloadRecord, details: ClickDetails = {}): void {
-  const { index, addTileClicked, linkName, downloadFeature } = details;
+/** A place in the list is counted from 0, others are named. A link has the download's title unless it has its own. */
+export function onPressAnalytics(
+  action: string,
+  download?: DownloadRecord | null,
+  index?: number | string,
+  addTileClicked = false,
+  linkName?: string,
+  downloadFeature?: string,
+): void {
   const position = typeof index === 'number' ? index + 1 : index;
-  trackClick(actionName, RouteIdentifier.DOWNLOADS, download, position, addTileClicked, linkName, downloadFeature);
+  trackClick(action, RouteIdentifier.DOWNLOADS, download, position, addTileClicked, linkName, downloadFeature);
 }
 
 /** The downloads whose last order the host hasn't answered yet: they take no other, so that none is given twice. */
 const ordered = new Set<string>();
 
 const order =
-  (
-    give: (downloadId: string, download: DownloadRecord) => Thunk<Promise<void>>,
-    tell?: (download: DownloadRecord, index: number) => void,
-  ) =>
-  (download: DownloadRecord, index: number): Thunk =>
+  (downloadId: string, give: (downloadId: string) => Thunk<Promise<void>>, tell?: () => void): Thunk =>
   (dispatch) => {
-    const { downloadId } = download;
     if (ordered.has(downloadId)) return;
     ordered.add(downloadId);
-    tell?.(download, index);
+    tell?.();
     // A host that never answers must not lock a download for good.
-    const answered = asyncTimeoutWrapper(() => dispatch(give(downloadId, download)), PATIENCE.host)();
+    const answered = asyncTimeoutWrapper(() => dispatch(give(downloadId)), PATIENCE.host)();
     inBackground(
       answered.finally(() => ordered.delete(downloadId)),
       'order for a download',
     );
   };
-
-const play =
-  (download: DownloadRecord, index: number): Thunk =>
-  () =>
-    openOnce(() => {
-      inBackground(DownloadsModule.play(download.downloadId, getResumePosition(download)), 'play a download');
-      track('tileClicked', download, { index, addTileClicked: true });
-    });
-
-const taps = {
-  play,
-  pause: order(pauseDownload, (download) => trackDownloadStatus(download, 'pause')),
-  resume: order(resumeDownload, (download) => trackDownloadStatus(download, 'resume')),
-  retry: order(retryDownload),
-};
 
 const deleteAndNote =
   (downloadId: string): Thunk<Promise<void>> =>
@@ -93,101 +68,84 @@ const deleteAndNote =
     note(getDownloads());
   };
 
-const remove = order(deleteAndNote, (download, index) =>
-  track(TRACK_ACTIONS.DOWNLOADS_DELETE, download, {
-    index,
-    linkName: LINK_DETAIL_VALUE.DOWNLOADS_DELETE,
-    downloadFeature: [FEATURE_NAME.DOWNLOADS, ACTION_NAME.DELETE, download.availabilityInfo].join('|'),
-  }),
-);
+/** What the list's cells ask for, each with the download and its place. */
+export const cellActions = {
+  onPressPlay:
+    (download: DownloadRecord, index: number): Thunk =>
+    () =>
+      openOnce(() => {
+        inBackground(DownloadsModule.play(download.downloadId, getResumePosition(download)), 'play a download');
+        onPressAnalytics('tileClicked', download, index, true);
+      }),
 
-const cancel = order(cancelDownload, (download, index) =>
-  track(TRACK_ACTIONS.DOWNLOADS_CANCEL, download, {
-    index,
-    linkName: LINK_DETAIL_VALUE.DOWNLOADS_CANCEL,
-    downloadFeature: [FEATURE_NAME.DOWNLOADS, ACTION_NAME.CANCEL].join('|'),
-  }),
-);
+  /** Opens the details. */
+  onPress:
+    (download: DownloadRecord, index: number): Thunk =>
+    () =>
+      openOnce(() => {
+        if (isIOS()) {
+          inBackground(DownloadsModule.didSelectDownload(download.downloadId), 'details of a download');
+        } else {
+          const duration = getDurationStringFromRuntime(download.duration, pageContext());
+          ViewHelper.startScreen('pdp', 'MyTvScreen', { ...download, index, duration });
+        }
+        onPressAnalytics('textLinkClick', download, index);
+      }),
 
-/** Deletes in delete mode, one download for a double tap; otherwise the download's state decides. */
-export const pressPicture =
-  (download: DownloadRecord, index: number): Thunk =>
-  (dispatch, getState) => {
-    if (download.isCancelling) return;
-    const { tap } = getDownloadState(download);
-    if (!getState().downloads.delete) {
-      if (tap) dispatch(taps[tap](download, index));
-    } else if (isMeant(download.downloadId, getState().downloads.assets)) dispatch(remove(download, index));
-  };
+  pauseDownload: (download: DownloadRecord) =>
+    order(download.downloadId, pauseDownload, () => trackDownloadStatus(download, 'pause')),
+  resumeDownload: (download: DownloadRecord) =>
+    order(download.downloadId, resumeDownload, () => trackDownloadStatus(download, 'resume')),
+  retryDownload: (downloadId: string) => order(downloadId, retryDownload),
 
-/** The host gets the watched share in place of the downloaded one. */
-export const openDetails =
-  (download: DownloadRecord, index: number): Thunk =>
-  () =>
-    openOnce(() => {
-      if (isIOS()) {
-        inBackground(DownloadsModule.didSelectDownload(download.downloadId), 'details of a download');
-      } else {
-        ViewHelper.startScreen('pdp', 'MyTvScreen', {
-          ...download,
+  /** One for a double tap. */
+  deleteDownload:
+    (download: DownloadRecord, index: number): Thunk =>
+    (dispatch, getState) => {
+      const { downloadId, availabilityInfo } = download;
+      if (!isMeant(downloadId, getState().downloads.assets)) return;
+      const feature = [FEATURE_NAME.DOWNLOADS, ACTION_NAME.DELETE, availabilityInfo].join('|');
+      const tell = () =>
+        onPressAnalytics(
+          TRACK_ACTIONS.DOWNLOADS_DELETE,
+          download,
           index,
-          progress: getProgressFromDownloadedAsset(download),
-          duration: getDurationStringFromRuntime(download.duration, pageContext()),
-        });
-      }
-      track('textLinkClick', download, { index });
-    });
+          false,
+          LINK_DETAIL_VALUE.DOWNLOADS_DELETE,
+          feature,
+        );
+      dispatch(order(downloadId, deleteAndNote, tell));
+    },
+
+  /** Asks first. */
+  cancelDownload:
+    (download: DownloadRecord, index: number): Thunk =>
+    (dispatch) => {
+      const isSameUser = rememberUser();
+      const feature = [FEATURE_NAME.DOWNLOADS, ACTION_NAME.CANCEL].join('|');
+      const tell = () =>
+        onPressAnalytics(
+          TRACK_ACTIONS.DOWNLOADS_CANCEL,
+          download,
+          index,
+          false,
+          LINK_DETAIL_VALUE.DOWNLOADS_CANCEL,
+          feature,
+        );
+      const buttons = [getLabel('action.resume.download'), getLabel('action.cancel.download')];
+      const title = getLabel('downloads.alert.generic_title');
+      alert(title, getLabel('downloads.alert.cancel_confirmation_message'), buttons, true, (button) => {
+        if (button === 1 && isSameUser()) dispatch(order(download.downloadId, cancelDownload, tell));
+      });
+    },
+};
 
 export const startDeleteMode = (): Thunk => (dispatch) => {
   dispatch(toggleDeleteMode());
-  track(TRACK_ACTIONS.DOWNLOADS_TOGGLE_DELETE, undefined, {
-    index: POSITION.TOP_NAV,
-    linkName: LINK_DETAIL_VALUE.DOWNLOADS_DELETE_TOGGLE,
-  });
+  const { DOWNLOADS_DELETE_TOGGLE } = LINK_DETAIL_VALUE;
+  onPressAnalytics(TRACK_ACTIONS.DOWNLOADS_TOGGLE_DELETE, undefined, POSITION.TOP_NAV, false, DOWNLOADS_DELETE_TOGGLE);
 };
 
 export const stopDeleteMode = (): Thunk => (dispatch, getState) => {
   if (getState().downloads.delete) dispatch(toggleDeleteMode());
-};
-
-export const openKidsDownloads = (): Thunk => () => {
-  ViewHelper.startScreen(DeepLinkRoutes.KIDS_DOWNLOADS);
-  track(TRACK_ACTIONS.DOWNLOADS_KIDS_DEEPLINK, undefined, {
-    linkName: LINK_DETAIL_VALUE.DOWNLOADS_KIDS_DEEPLINK,
-    downloadFeature: '',
-  });
-};
-
-/** A finished download is deleted instead. */
-export const canBeCancelled = ({ isCancelling, status }: DownloadRecord): boolean =>
-  !isCancelling && status !== DownloadStateTypes.COMPLETED;
-
-export const confirmCancel =
-  (download: DownloadRecord, index: number): Thunk =>
-  (dispatch) => {
-    const isSameUser = rememberUser();
-    const buttons = [getLabel('action.resume.download'), getLabel('action.cancel.download')];
-    const title = getLabel('downloads.alert.generic_title');
-    alert(title, getLabel('downloads.alert.cancel_confirmation_message'), buttons, true, (button) => {
-      if (button === 1 && isSameUser()) dispatch(cancel(download, index));
-    });
-  };
-
-/** All but the kids downloads. */
-export const confirmDeleteAll = (): Thunk => (dispatch) => {
-  const isSameUser = rememberUser();
-  // The host answers with a button's place or with its type: here both are the same number.
-  const buttons = [
-    { title: getLabel('downloads.alert.delete_all_confirm'), type: 0 },
-    { title: getLabel('downloads.alert.delete_all_cancel'), type: 1 },
-  ];
-  const title = getLabel('downloads.alert.delete_all_title');
-  customAlert(title, getLabel('downloads.alert.delete_all_confirmation_message'), buttons, true, (button) => {
-    if (button !== 0 || !isSameUser()) return;
-    inBackground(dispatch(deleteNonKidsDownloads()), 'delete all downloads');
-    track(TRACK_ACTIONS.DOWNLOADS_DELETE_ALL, undefined, {
-      linkName: LINK_DETAIL_VALUE.DOWNLOADS_DELETE_ALL,
-      downloadFeature: [FEATURE_NAME.DOWNLOADS, ACTION_NAME.DELETE_ALL, ''].join('|'),
-    });
-  });
 };

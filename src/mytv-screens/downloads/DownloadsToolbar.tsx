@@ -1,16 +1,19 @@
 import { useEffect, useState } from 'react';
 import { Animated, Image, type ImageSourcePropType, TouchableHighlight, useAnimatedValue, View } from 'react-native';
-import { useDispatch } from 'react-redux';
+import { AnalyticsConstants } from '../../foundation/analytics/AnalyticsConstants';
 import { isAndroid } from '../../host/platform';
+import { rememberUser } from '../../identity/currentUser';
 import { getLabel } from '../../labels/getLabel';
-import type { AppDispatch } from '../../state/store';
+import { DeepLinkRoutes } from '../../mytv/MyTvConstants';
+import { customAlert } from '../../ui/AlertUtil';
 import { announce } from '../../ui/announce';
 import { Colors } from '../../ui/Colors';
 import { Images } from '../../ui/Images';
 import { createStyles } from '../../ui/styles';
+import { ViewHelper } from '../../ui/ViewHelper';
 import { ZelText } from '../../ui/ZelText';
 import { UnderlayColor } from '../cells/MyTvCellStyles';
-import { confirmDeleteAll, openKidsDownloads, startDeleteMode } from './DownloadsScreenActions';
+import type { onPressAnalytics } from './DownloadsScreenActions';
 
 const getStyles = createStyles(({ isTablet }) => ({
   strip: {
@@ -29,16 +32,21 @@ const getStyles = createStyles(({ isTablet }) => ({
 const fade = (opacity: Animated.Value, toValue: number) =>
   Animated.timing(opacity, { toValue, duration: 250, useNativeDriver: true });
 
+const { ACTION_NAME, FEATURE_NAME, LINK_DETAIL_VALUE, TRACK_ACTIONS } = AnalyticsConstants;
+
 type Props = {
   deleteMode: boolean;
+  toggleDeleteMode: () => void;
   hasKids: boolean;
+  onPressAnalytics: typeof onPressAnalytics;
+  /** All but the kids downloads. */
+  deleteAllDownloads: () => void;
   /** What the first answer after opening brings counts as there from the start. */
   isUpToDate?: boolean;
 };
 
 /** Its buttons fade away while downloads are being deleted. */
-export function DownloadsToolbar({ deleteMode, hasKids, isUpToDate = true }: Props) {
-  const dispatch = useDispatch<AppDispatch>();
+export function DownloadsToolbar({ deleteMode, hasKids, isUpToDate = true, ...props }: Props) {
   const opacity = useAnimatedValue(1);
   const [isHidden, setIsHidden] = useState(false);
   /** A button that was not there at first comes in with the others, not under a finger. */
@@ -63,8 +71,31 @@ export function DownloadsToolbar({ deleteMode, hasKids, isUpToDate = true }: Pro
 
   function onToggleDelete() {
     if (deleteMode) return;
-    dispatch(startDeleteMode());
+    props.toggleDeleteMode();
     fade(opacity, 0).start(({ finished }) => finished && setIsHidden(true));
+  }
+
+  function onKidsDeeplink() {
+    ViewHelper.startScreen(DeepLinkRoutes.KIDS_DOWNLOADS);
+    const { DOWNLOADS_KIDS_DEEPLINK } = LINK_DETAIL_VALUE;
+    props.onPressAnalytics(TRACK_ACTIONS.DOWNLOADS_KIDS_DEEPLINK, null, '', false, DOWNLOADS_KIDS_DEEPLINK, '');
+  }
+
+  function onDeleteAll() {
+    const isSameUser = rememberUser();
+    // The host answers with a button's place or with its type: here both are the same number.
+    const buttons = [
+      { title: getLabel('downloads.alert.delete_all_confirm'), type: 0 },
+      { title: getLabel('downloads.alert.delete_all_cancel'), type: 1 },
+    ];
+    const title = getLabel('downloads.alert.delete_all_title');
+    customAlert(title, getLabel('downloads.alert.delete_all_confirmation_message'), buttons, true, (button) => {
+      if (button !== 0 || !isSameUser()) return;
+      props.deleteAllDownloads();
+      const feature = [FEATURE_NAME.DOWNLOADS, ACTION_NAME.DELETE_ALL, ''].join('|');
+      const { DOWNLOADS_DELETE_ALL } = LINK_DETAIL_VALUE;
+      props.onPressAnalytics(TRACK_ACTIONS.DOWNLOADS_DELETE_ALL, null, '', false, DOWNLOADS_DELETE_ALL, feature);
+    });
   }
 
   return (
@@ -73,7 +104,7 @@ export function DownloadsToolbar({ deleteMode, hasKids, isUpToDate = true }: Pro
         <ToolbarButton
           icon={Images.icon.universal.kidsLink}
           text={getLabel('downloads.toolbar.kids')}
-          onPress={() => dispatch(openKidsDownloads())}
+          onPress={onKidsDeeplink}
         />
       )}
       {!isHidden && (
@@ -82,7 +113,7 @@ export function DownloadsToolbar({ deleteMode, hasKids, isUpToDate = true }: Pro
           text={getLabel('downloads.toolbar.delete')}
           onPress={onToggleDelete}
           // The host of iOS can't delete all at once.
-          onLongPress={isAndroid() ? () => dispatch(confirmDeleteAll()) : undefined}
+          onLongPress={isAndroid() ? onDeleteAll : undefined}
         />
       )}
     </Animated.View>
