@@ -106,7 +106,8 @@ export const deleteNonKidsDownloads = (): Thunk<Promise<void>> => async (dispatc
   const isSameUser = rememberUser();
   try {
     await DownloadsModule.deleteNonKidsDownloads(assets.map(({ downloadId }) => downloadId));
-    if (!isSameUser()) return;
+    // The positions may be the next user's.
+    if (!isSameUser()) return void dispatch(deleteNonKidsDownloadsError());
     forgetPositions(assets.filter(({ classification }) => classification !== KIDS_CLASSIFICATION));
     if (isAndroid()) inBackground(DownloadsModule.exitDeleteMode(), 'delete mode');
     dispatch(deleteNonKidsDownloadsSuccess());

@@ -23,7 +23,10 @@ export type ServedBookmarks = ReadonlyMap<string, Position>;
 export const isNewer = (position: Position, other: Position): boolean =>
   Date.parse(position.timestamp ?? '') > Date.parse(other.timestamp ?? '');
 
-/** Whether a position of the device's holds against the service's. One that was sent follows it. */
+/**
+ * Whether the device's position counts over the service's: one that is still to be sent, unless the service's is newer; one
+ * that was sent, only if it is the newer one itself.
+ */
 export const holdsAgainst = (
   served: Position,
   own: Position & Pick<DownloadBookmark, 'updatedWhileOffline'>,

@@ -10,7 +10,7 @@ import { isContinueWatchingEnabled } from './MyTVService';
 
 const WHAT = 'resume position';
 
-/** The last report's question to the device: only after the answer is its position kept. */
+/** Whether somebody is signed in, as the last report has asked. Its position is kept after the answer: readers wait for it. */
 let isSignedIn: Promise<boolean> | undefined;
 
 /**
