@@ -409,11 +409,19 @@ describe('an order', () => {
     expect(await order(SPORTS, null, null)).toHaveProperty('result.orderId');
   });
 
-  test('has succeeded also on a device that can’t keep the user token that comes with the answer', async () => {
-    shop.choose({ scene: ['tokens-renewed'] });
-    jest.spyOn(nativeModules.RNUserCredentialStorage, 'addOttToken').mockRejectedValue(new Error('No room'));
-    expect(await order(SPORTS, null, null)).toHaveProperty('result.orderId');
-  });
+  test.each(['addOttToken', 'getOttToken', 'getOAuthToken'] as const)(
+    'has succeeded also on a device that refuses %s once it has the answer, with which another user token comes',
+    async (method) => {
+      shop.choose({ scene: ['tokens-renewed'] });
+      const unlocked = { ...nativeModules.RNUserCredentialStorage } as Record<string, (...args: unknown[]) => unknown>;
+      jest
+        .spyOn(nativeModules.RNUserCredentialStorage, method)
+        .mockImplementation(async (...args) =>
+          orders().length ? Promise.reject(new Error('Locked')) : unlocked[method]!(...args),
+        );
+      expect(await order(SPORTS, null, null)).toHaveProperty('result.orderId');
+    },
+  );
 
   test('goes out also on a device whose storage doesn’t answer', async () => {
     const patience = jest.replaceProperty(PATIENCE, 'host', 10 as never);

@@ -8,9 +8,9 @@ type CheckerOptions = OvpServiceOptions<{
   accountDataChecker: { hostname: string; addressFields: string; checkAddress: string };
 }>;
 
-/** Postal addresses: which fields they have in a territory, and whether one exists. Open to everybody. */
+/** Postal addresses: which fields they have in a territory, and whether one exists. Open to everybody, without a token. */
 export const AccountDataCheckerService = singletonFromFactory(
-  ({ endpoints, ...options }: CheckerOptions, dependencies: OvpServiceDependencies) => {
+  ({ endpoints, ...options }: CheckerOptions, dependencies: Omit<OvpServiceDependencies, 'ovpTokenService'>) => {
     const checker = endpoints?.accountDataChecker;
     const open = operationsUnder();
     const operations = {
@@ -33,6 +33,12 @@ export const AccountDataCheckerService = singletonFromFactory(
           ],
         }),
     };
-    return createClient('AccountDataCheckerService', operations, checker, options, dependencies);
+    return createClient(
+      'AccountDataCheckerService',
+      operations,
+      checker,
+      options,
+      dependencies as OvpServiceDependencies,
+    );
   },
 );

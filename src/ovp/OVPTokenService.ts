@@ -1,3 +1,4 @@
+import { logObject } from '../foundation/logObject';
 import {
   type Answer,
   findHeaderIgnoreCase,
@@ -235,7 +236,8 @@ function createTokenService(options: TokenServiceOptions, dependencies: TokenSer
 
   async function sendWith(userToken: string, signIn: SignIn, send: () => Promise<Answer>): Promise<Answer> {
     const answer = await send();
-    await keepRenewedToken(answer, userToken, signIn);
+    // It can be that to an order, and reaches its caller whatever becomes of the token.
+    await keepRenewedToken(answer, userToken, signIn).catch((error) => logObject(error, 'keep the renewed user token'));
     return answer;
   }
 

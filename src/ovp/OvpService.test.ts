@@ -1,3 +1,4 @@
+import { nativeModules } from '../../simulator/nativeModules';
 import { registerServices, serve } from '../../test/services';
 import { personaStoreHasItems } from '../state/personaStore';
 import { getStore } from '../state/store';
@@ -44,12 +45,20 @@ test('a user token is asked for with the values in force', async () => {
   });
 });
 
-test("the persona never gets into the host's one slot, which is the user token's", async () => {
-  await start();
+test("another persona gets one token of its own, and stays out of the host's slot, which is the token's", async () => {
+  const requests = await start();
   const service = createOVPTokenService('p1');
   await service.getOVPTokenFromCacheOrRequestANewOne('p2');
   expect(await OttTokenStorage.getValue()).toBe('user token');
-  expect(await service.getOVPTokenFromCacheOrRequestANewOne()).toBe('user token');
+  expect(await service.getOVPTokenFromCacheOrRequestANewOne('p2')).toBe('user token');
+  expect(requests.map(personaIn)).toEqual(['p2']);
+});
+
+test('a device that has no room for a token can use it all the same', async () => {
+  await start();
+  const full = jest.spyOn(nativeModules.RNUserCredentialStorage, 'addOttToken').mockRejectedValue(new Error('No room'));
+  expect(await createOVPTokenService('p1').getOVPTokenFromCacheOrRequestANewOne()).toBe('user token');
+  full.mockRestore();
 });
 
 test('takes the persona of the store unless one is given, if only null', async () => {

@@ -32,17 +32,20 @@ const market = () => ({
 
 /**
  * The token service keeps two values, but the host has one slot, which ignores the key. That is for the user token;
- * the persona is known here and needs no keeping.
+ * the persona lives as long as the service.
  */
 function tokenCache(personaId: PersonaId) {
+  let persona = personaId;
   const slot = ServiceLocator(ServiceTokens.OTT_TOKEN_STORAGE);
   const isPersona = (key: string) => key === OVPConstants.PERSONA_ID_CACHE_KEY;
   return {
-    getValue: async (key: string) => (isPersona(key) ? personaId : slot.getValue()),
-    // A token comes with the answer to an order too, which must not fail for a device that can't keep it.
+    getValue: async (key: string) => (isPersona(key) ? persona : slot.getValue()),
+    // A device that can't keep it asks for a new one each time.
     setValue: async (key: string, value: string) =>
-      isPersona(key) ? undefined : slot.setValue(key, value).catch((error) => logObject(error, 'keep the user token')),
-    deleteValue: async (key: string) => (isPersona(key) ? undefined : slot.deleteValue()),
+      isPersona(key)
+        ? (persona = value)
+        : slot.setValue(key, value).catch((error) => logObject(error, 'keep the user token')),
+    deleteValue: async (key: string) => (isPersona(key) ? (persona = null) : slot.deleteValue()),
   };
 }
 

@@ -93,8 +93,9 @@ test('the codec that is chosen while a request waits for its token counts', asyn
   expect(capabilities).toHaveLength(3);
 
   service.setAudioCodec('AAC');
-  await service.getLiveContent('1');
+  await service.getLiveContent('1', null, null);
   expect(sent[1]!.body).toMatchObject({ device: { capabilities: [NONE_HLS, DASH] } });
+  expect(sent[1]!.body).not.toHaveProperty('pass');
 });
 
 test('the older generation knows neither COPPA nor the device model', async () => {

@@ -98,7 +98,7 @@ export const PlaybackService = singletonFromFactory(
           body: assetBody(asset, pin),
           ...protectedByPin(pin, asset.coppa),
         }),
-      getLiveContent: (serviceKey: string, pin?: Pin, passActivationObject?: object, coppa?: boolean) =>
+      getLiveContent: (serviceKey: string, pin?: Pin, passActivationObject?: object | null, coppa?: boolean) =>
         playback('POST', 'playlive', {
           address: 'getLiveContent',
           body: {
@@ -106,7 +106,7 @@ export const PlaybackService = singletonFromFactory(
             device,
             client: { ...client, timeShiftEnabled: options.timeShiftEnabled ?? false },
             parentalControlPin: pin ?? undefined,
-            pass: passActivationObject,
+            pass: passActivationObject ?? undefined,
           },
           ...protectedByPin(pin, coppa),
         }),

@@ -41,7 +41,7 @@ const MAXIMUM_TERMS_RETRIES = 3;
 
 /** The captcha of a security check or of a new account, whose answer goes on with the sign-in. */
 export const buildCaptchaPayload = (userCredentials: UserCredentials | null | undefined, entity: SirenEntity) =>
-  CaptchaUtil.buildCaptchaPayload(userCredentials, entity, signIn);
+  CaptchaUtil.loadCaptchaPayload(userCredentials, entity, signIn);
 
 /** Another captcha for a host that keeps the values of the last one itself. */
 export const refreshCaptcha = async (

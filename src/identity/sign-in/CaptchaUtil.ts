@@ -58,7 +58,7 @@ function answerTargetOf(entity: SirenEntity) {
  * What a captcha screen shows and answers, from a security check or from the form of an account that is being created;
  * nothing for other forms. `signIn` gets the answer.
  */
-export async function buildCaptchaPayload(
+export async function loadCaptchaPayload(
   userCredentials: UserCredentials | null | undefined,
   entity: SirenEntity,
   signIn: SignIn,
