@@ -80,6 +80,7 @@ describe('the watershed', () => {
   const evening = { startTime: '2100', endTime: '0530', ratings: ['18'] };
   const day = { startTime: '1200', endTime: '2300', ratings: ['15', '16'] };
   const late = { startTime: '2000', endTime: '2100', ratings: ['18'] };
+  const lunch = { startTime: '1200', endTime: '1400', ratings: ['18'] };
   const noon = { startTime: '1200', endTime: '0100', ratings: ['18'] };
 
   test.each<[string, string, string, (typeof evening)[], [boolean, string | null]]>([
@@ -95,6 +96,10 @@ describe('the watershed', () => {
     ['holds no time that is written otherwise', '21:30', '18', [{ ...evening, startTime: '21:00' }], [false, null]],
     ['survives an empty entry', '22:00', '18', [null as never, evening], [true, '5:30am']],
     ['goes on into the next window', '20:30', '18', [late, evening], [true, '5:30am']],
+    ['ends with its own window, not with an earlier one behind it', '22:00', '18', [evening, late], [true, '5:30am']],
+    ['ends before a window of its own', '13:00', '18', [lunch, evening], [true, '2:00pm']],
+    ['ends where the longest of several ends', '20:30', '18', [late, noon], [true, '1:00am']],
+    ['has some end for what always needs the PIN', '13:00', '18', [{ ...evening, endTime: '2059' }], [true, '8:59pm']],
     ['is found behind another one', '22:00', '18', [day, evening], [true, '5:30am']],
     ['tells the end of the one that blocks', '22:00', '16', [evening, day], [true, '11:00pm']],
   ])('%s', async (_, time, rating, watershedTimings, [isBlocked, endTime]) => {
@@ -112,10 +117,15 @@ describe('the watershed', () => {
     device.choose({ scene: ['failing'] });
     await JSParentalPinModule.isWatershed('18', true, inAnHour.unix());
     await JSParentalPinModule.isWatershed('18', true, 0);
+    const [before, after] = [-5, 5].map((minutes) => now.add(minutes, 'minute').format('HHmm'));
+    const current = { startTime: before, endTime: after, ratings: ['18'] };
+    Object.assign(getAllConfigValues(), { watershedTimings: [window, current] });
+    await JSParentalPinModule.isWatershed('18', true, inAnHour.unix());
     const answers = device.callsOf('RNParentalPin.receiveIsWatershed');
     expect(answers).toEqual([
       [true, inAnHour.format('h:mma')],
       [false, null],
+      [true, inAnHour.format('h:mma')],
     ]);
   });
 });

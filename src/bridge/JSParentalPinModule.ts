@@ -7,12 +7,12 @@ import { checkWatershed } from '../identity/parental-control/watershed';
 import { getStore } from '../state/store';
 
 export const JSParentalPinModule: AppModule<'JSParentalPinModule'> = {
-  /** A programme may end within a window though its start isn't in one. */
+  /** A programme that ends within a window needs the PIN all along, until the end of that one. */
   async isWatershed(requiredRating, forceRefresh = false, endTimeInEpoch) {
     const time = await getTimeWithTimezoneOffset(forceRefresh).catch(() => dayjs());
     const atStart = checkWatershed(requiredRating, time);
     const atEnd = endTimeInEpoch ? checkWatershed(requiredRating, dayjs(endTimeInEpoch * 1000)) : atStart;
-    const { isBlocked, endTime } = !atStart.isBlocked && atEnd.isBlocked ? atEnd : atStart;
+    const { isBlocked, endTime } = atEnd.isBlocked ? atEnd : atStart;
     host.RNParentalPin.receiveIsWatershed(isBlocked, endTime);
   },
 

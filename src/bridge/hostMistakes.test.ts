@@ -7,6 +7,7 @@ import { AppConfig } from '../foundation/AppConfig';
 import { ServiceLocator } from '../foundation/ServiceLocator';
 import { JSDispatcherModule } from './JSDispatcherModule';
 import { JSInAppPurchaseModule } from './JSInAppPurchaseModule';
+import { JSOVPModule } from './JSOVPModule';
 import { JSReduxModule } from './JSReduxModule';
 import { JSUpdateCacheStreamPositionModule } from './JSUpdateCacheStreamPositionModule';
 
@@ -60,6 +61,14 @@ test.each<[string, () => unknown, string, object]>([
     'getPassesByClassification',
     { name: 'unknown classification FILMS' },
   ],
+  ['kids rails without a menu', () => JSDispatcherModule.getKidsRails('r1'), 'getKidsRails', { name: 'nothing found' }],
+  [
+    'recommendations for nobody',
+    () => JSDispatcherModule.getPersonalisedRecs('r1', 'MOVIES'),
+    'getPersonalisedRecs',
+    { name: 'KPZTokenMissingError' },
+  ],
+  ["nobody's user token", () => JSOVPModule.refreshKPZ('r1'), 'refreshKPZ', { name: 'KPZTokenMissingError' }],
   [
     'a request before the start',
     () => {

@@ -1,5 +1,6 @@
 import * as WatchLiveService from '../catalogue/live/WatchLiveService';
 import type { LiveRequests } from '../host/appContract';
+import { given } from './catalogueRequests';
 import type { Answers } from './reply';
 
 /** Live channels, what they show now and next, and their guides. */
@@ -12,5 +13,5 @@ export const liveRequests: Answers<LiveRequests> = {
   getWatchLiveNowListings: (sectionNavigation) => WatchLiveService.getWatchLiveNowListings(sectionNavigation),
   getChannelsForSection: (sectionNavigation) => WatchLiveService.getChannelsForSection(sectionNavigation),
   getTVGuideForChannel: (scheduleUrl, classification) =>
-    WatchLiveService.getGuideForChannel(scheduleUrl, classification),
+    WatchLiveService.getGuideForChannel(given(scheduleUrl), classification),
 };

@@ -80,7 +80,10 @@ type Call<Result> = (...args: unknown[]) => Result;
 /** For the log, where a failure doesn't tell what the host has done wrong. */
 function nameFailure(failure: unknown): unknown {
   if (!ServiceLocator.has(ServiceTokens.HEXO_CONFIG)) return { name: 'asked before the start' };
-  return typeof failure === 'string' ? { name: failure } : failure;
+  if (typeof failure === 'string') return { name: failure };
+  if (failure instanceof Error) return failure;
+  const { name, error, cause } = asFailure(failure);
+  return cause ?? (name || error ? failure : { name: 'nothing found' });
 }
 
 /** The methods that the host calls: with a request identifier before the arguments. All but `changing` only read. */

@@ -26,5 +26,5 @@ test.each([
   recommendations.mockRejectedValue(failure);
   const errorDetail = getLabel('grid.error.recommendations.api_error');
   const refusal = { errorDetail, responseText: { message: message ?? errorDetail } };
-  await expect(getPersonalisedRecsAssets('MOVIES')).rejects.toEqual(refusal);
+  await expect(getPersonalisedRecsAssets('MOVIES')).rejects.toEqual({ ...refusal, cause: failure });
 });

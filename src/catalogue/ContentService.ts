@@ -148,7 +148,7 @@ export async function getPersonalisedRecsAssets(
     const errorDetail = getLabel('grid.error.recommendations.api_error');
     const { responseText, response } = asFailure(failure);
     const body = responseText ?? (response?.body as typeof responseText | null);
-    const refusal: unknown = { errorDetail, responseText: { message: body?.message || errorDetail } };
+    const refusal: unknown = { errorDetail, responseText: { message: body?.message || errorDetail }, cause: failure };
     throw refusal;
   }
 }

@@ -72,11 +72,11 @@ export interface LiveRequests {
   getWatchLiveForClassification(classification: string): WatchLiveRecord[];
   getWatchLiveForServiceKey(serviceKey: string): WatchLiveRecord[];
   /** One channel, by the address in its record. */
-  getWatchLiveChannel(nowAndNextUrl: string, classification: string): WatchLiveRecord[];
+  getWatchLiveChannel(nowAndNextUrl: string | null, classification: string): WatchLiveRecord[];
   getWatchLiveNowListings(sectionNavigation: string): LiveListingRecord[];
   getChannelsForSection(sectionNavigation: string): ChannelRecord[];
-  /** The next 24 hours, by the address in the channel's record. */
-  getTVGuideForChannel(scheduleUrl: string, classification: string): LiveEventRecord[];
+  /** The next 24 hours, by the address in the channel's record. Where that is null, there is no guide. */
+  getTVGuideForChannel(scheduleUrl: string | null, classification: string): LiveEventRecord[];
 }
 
 export interface KidsRequests {
@@ -102,7 +102,9 @@ export interface LinkRequests {
   /** For web links that name their title in the parameter "cid". Others are refused. */
   handleUniversalLink(url: string): DeepLinkObject;
   /** Selects in the menu what a link has opened. Nothing when the menu lacks it, and for the kids section. */
-  updateSelectedMenuOnDeepLink(section: LinkedSection): Partial<MenuSelection> | undefined;
+  updateSelectedMenuOnDeepLink(
+    section: LinkedSection,
+  ): (Partial<MenuSelection> & Pick<LinkedSection, 'featureName' | 'shortcutItemIndex'>) | undefined;
 }
 
 /** `uuid`: a title's `programmeUuid`, or the `seriesUuid` of a series. */
@@ -236,23 +238,27 @@ export interface AppModules {
   /**
    * For a host with a sign-in screen of its own; each step is answered by the methods of `RNSignIn` with its name. The
    * service's feature switch "nativeSignIn" has to be on: without it, `signInWithUser` takes all steps at once, and its answer
-   * has no token.
+   * has neither the token nor `captchaInstanceUrl`.
    */
   JSSignInModule: {
-    /** Once more with the last four, where the answer's `status` asked for a captcha. */
+    /**
+     * Once more with the last four, where the answer's `status` asked for a captcha: `captchaCheckEndPoint`, `captchaSessionId`
+     * and `captchaId` of its `payload`, and what the user has read.
+     */
     signInWithUser(
       userIdentifier: string,
       password: string,
       captchaEndPoint?: string | null,
-      captchaSessionId?: string,
+      captchaSessionId?: string | number,
       captchaId?: string,
       captcha?: string,
     ): void;
+    /** Another picture for the same question. `captchaInstanceUrl` is in the answer beside its `payload`. */
     refreshCaptchaForUser(
       userIdentifier: string,
       password: string,
       captchaEndPoint: string,
-      captchaSessionId: string,
+      captchaSessionId: string | number,
       captchaInstanceUrl: string,
     ): void;
     /**

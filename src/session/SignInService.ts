@@ -48,7 +48,7 @@ export const refreshCaptcha = async (
   userName: string,
   password: string,
   captchaCheckEndPoint: string,
-  captchaSessionId: string,
+  captchaSessionId: string | number,
   captchaInstanceUrl: string,
 ) => ({
   userName,

@@ -168,7 +168,7 @@ export async function getWatchLiveForServiceKey(serviceKey?: string | null): Pro
 }
 
 /** Always one record. */
-export const getWatchLiveChannel = (nowAndNextUrl: string, classification: string): Promise<WatchLiveRecord[]> =>
+export const getWatchLiveChannel = (nowAndNextUrl: string | null, classification: string): Promise<WatchLiveRecord[]> =>
   getWatchLive([{ nowAndNextUrl, classification }]);
 
 /** What is on air on each channel of a section. */

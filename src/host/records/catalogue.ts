@@ -234,7 +234,7 @@ export type TrendingRailRecord = {
 /** A rail of the home page: its head, the node's own attributes and its items. */
 export type CollectionGroupRail = Partial<CategoryRecord> & {
   /** "LIVE", "CONTINUE_WATCHING", "WATCHLIST" or "BYW": the rail shows what is on, or a list of the user's. */
-  attributes: { linkId?: string | null };
+  attributes: { linkId?: string | null; [name: string]: unknown };
   /** Each is a `RailItem`, what is on a `LiveListingRecord`, and the user's own a `MyTvAssetRecord`. */
   data: readonly unknown[];
 };
@@ -312,6 +312,8 @@ export type LiveEventRecord = {
   eventId?: string;
   title?: string | null;
   seriesName?: string | null;
+  synopsis?: string | null;
+  hasSubtitles?: boolean;
   startTimeEpoch?: number;
   durationInSeconds?: number;
   programmeImageUrlTemplate?: string;

@@ -6,29 +6,38 @@ import { readTime } from '../../foundation/time/DateUtil';
 type WatershedTimeRange = Readonly<{ startTime: string; endTime: string; ratings?: readonly (string | number)[] }>;
 
 const PATTERN = 'HHmm';
-const isTime = (text: unknown) => readTime(String(text), PATTERN).isValid();
+const DAY_IN_MINUTES = 24 * 60;
 
 const minuteOfDay = (time: Dayjs) => time.hour() * 60 + time.minute();
 
-/** Both ends belong to it, as whole minutes. One that ends before it starts runs past midnight. */
-function isInside(window: WatershedTimeRange, time: Dayjs): boolean {
-  const [start, end] = [window.startTime, window.endTime].map((text) => minuteOfDay(readTime(text, PATTERN)));
-  const now = minuteOfDay(time);
-  return start! <= end! ? start! <= now && now <= end! : now >= start! || now <= end!;
+/** The windows whose times can be read, with these as minutes of the day. */
+function readWindows() {
+  const timings: unknown = getConfigValue(ConfigConstants.WATERSHED_TIMINGS);
+  return (Array.isArray(timings) ? (timings as (WatershedTimeRange | null)[]) : []).flatMap((window) => {
+    const [start, end] = [window?.startTime, window?.endTime].map((text) => readTime(String(text), PATTERN));
+    if (!start!.isValid() || !end!.isValid()) return [];
+    return { start: minuteOfDay(start!), end: minuteOfDay(end!), endTime: end!, ratings: window?.ratings ?? [] };
+  });
 }
+type Window = ReturnType<typeof readWindows>[number];
+
+/** Both ends belong to it, as whole minutes. One that ends before it starts runs past midnight. */
+const isInside = ({ start, end }: Window, minute: number): boolean =>
+  start <= end ? start <= minute && minute <= end : minute >= start || minute <= end;
 
 /**
- * Whether content with the rating needs the parental PIN at that time, and until when; null outside of all windows. Where
- * windows follow one another, the last that names the rating tells the end.
+ * Whether content with the rating needs the parental PIN at that time, and until when: windows that overlap or follow one
+ * another are one. Where they fill the whole day there is no such moment, and the last of them gives the text.
  */
 export function checkWatershed(rating: string | number, time: Dayjs): { isBlocked: boolean; endTime: string | null } {
-  const timings: unknown = getConfigValue(ConfigConstants.WATERSHED_TIMINGS);
-  const windows = (Array.isArray(timings) ? (timings as (WatershedTimeRange | null)[]) : []).filter(
-    (window): window is WatershedTimeRange => isTime(window?.startTime) && isTime(window?.endTime),
-  );
-  const naming = windows.filter(({ ratings }) => ratings?.includes(rating));
-  const around = windows.filter((window) => isInside(window, time));
+  const now = minuteOfDay(time);
+  const windows = readWindows();
+  const around = windows.filter((window) => isInside(window, now));
+  const naming = windows.filter(({ ratings }) => ratings.includes(rating));
   const isBlocked = around.some((window) => naming.includes(window));
-  const endTime = (isBlocked ? naming.at(-1) : around[0])?.endTime;
-  return { isBlocked, endTime: endTime ? readTime(endTime, PATTERN).format('h:mma') : null };
+  const minutesLeft = ({ end }: Window) => (end - now + DAY_IN_MINUTES) % DAY_IN_MINUTES;
+  const [next = naming.at(-1)] = naming
+    .filter(({ end }) => !naming.some((window) => isInside(window, (end + 1) % DAY_IN_MINUTES)))
+    .sort((a, b) => minutesLeft(a) - minutesLeft(b));
+  return { isBlocked, endTime: (isBlocked ? next : around[0])?.endTime.format('h:mma') ?? null };
 }
