@@ -5,6 +5,7 @@ import {
   constructShortDescription,
   filterCertificate,
   getChannelLogoImages,
+  getContentId,
   getEpisodePlayerTitle,
   getEpisodeTitle,
   getFloat,
@@ -77,6 +78,13 @@ test('values as numbers and as texts', () => {
   expect([' 3.9/5', 4, 'x', null, undefined].map(getFloat)).toEqual([3.9, 4, null, null, null]);
   expect([2019, '2019', NaN, true, null].map(getStringFromNumber)).toEqual(['2019', '2019', null, null, null]);
 });
+
+test.each<[string | null, Parameters<typeof getContentId>[0]]>([
+  ['own', { attributes: { contentId: 'own' }, formats: { HD: { contentId: 'hd' } } }],
+  ['hd', { attributes: {}, formats: { SD: { contentId: 'sd' }, HD: { contentId: 'hd' } } }],
+  ['unknown', { formats: { UNKNOWN: { contentId: 'unknown' } } }],
+  [null, { formats: { HD: {}, SD: { contentId: 'sd' } } }],
+])('the content identifier %p', (contentId, node) => expect(getContentId(node)).toBe(contentId));
 
 test("an episode's titles name what is known of it", () => {
   expect(getEpisodeTitle('Harbour Street', 2, 5)).toBe('Harbour Street: S2 Ep5');
