@@ -5,6 +5,7 @@ import { startServices } from '../../test/services';
 import { finishEarlierPurchases } from '../commerce/appStore/listenToStore';
 import { AppConfig } from '../foundation/AppConfig';
 import { ServiceLocator } from '../foundation/ServiceLocator';
+import { provideMyTvData } from '../mytv/provideMyTvData';
 import { JSDispatcherModule } from './JSDispatcherModule';
 import { JSInAppPurchaseModule } from './JSInAppPurchaseModule';
 import { JSOVPModule } from './JSOVPModule';
@@ -64,7 +65,10 @@ test.each<[string, () => unknown, string, object]>([
   ['kids rails without a menu', () => JSDispatcherModule.getKidsRails('r1'), 'getKidsRails', { name: 'nothing found' }],
   [
     'recommendations for nobody',
-    () => JSDispatcherModule.getPersonalisedRecs('r1', 'MOVIES'),
+    () => {
+      provideMyTvData();
+      return JSDispatcherModule.getPersonalisedRecs('r1', 'MOVIES');
+    },
     'getPersonalisedRecs',
     { name: 'KPZTokenMissingError' },
   ],
