@@ -26,15 +26,16 @@ const loadPasses = (): Thunk<Promise<boolean>> => async (dispatch) => {
   }
 };
 
-let underWay: Promise<unknown> = Promise.resolve();
+let last: { isSameUser: () => boolean; end: Promise<unknown> } | undefined;
 
 /**
  * Loads the passes that the user holds, and tells whether they are known. Never fails: a failure leaves the list empty.
  * One load follows the other: an earlier one, which may not know of a pass just bought, must not come last.
  */
 export const fetchPasses = (): Thunk<Promise<boolean>> => (dispatch) => {
-  const load = underWay.then(() => dispatch(loadPasses()));
+  const earlier = last?.isSameUser() ? last.end : Promise.resolve();
+  const load = earlier.then(() => dispatch(loadPasses()));
   // Before the start there is nothing to load them with, and later there is.
-  underWay = load.catch(() => undefined);
+  last = { isSameUser: rememberUser(), end: load.catch(() => undefined) };
   return load;
 };
