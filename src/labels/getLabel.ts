@@ -34,15 +34,27 @@ const territoryTable = () =>
 /** @public This country's built-in labels by section: for both platforms, and what each has of its own. */
 export const getLabelsForTerritory = () => sectionsOf(territoryTable());
 
+const thisPlatform = () => select<Platform>({ ios: 'ios', android: 'android' });
+
 /** The built-in labels of this build's country and platform. */
-export const builtInLabels = (platform: Platform = select({ ios: 'ios', android: 'android' })): Labels =>
-  expandTable(territoryTable(), platform);
+export const builtInLabels = (platform = thisPlatform()): Labels => expandTable(territoryTable(), platform);
+
+/** Of the table that was asked last: to expand one takes as long as drawing a screen. */
+let expanded: { table: Table; platform: Platform; labels: Labels } | undefined;
+
+function textFromTable(key: LabelKey): string | undefined {
+  const table = territoryTable();
+  const platform = thisPlatform();
+  if (expanded?.table !== table || expanded.platform !== platform) {
+    expanded = { table, platform, labels: expandTable(table, platform) };
+  }
+  return expanded.labels[key];
+}
 
 function fallbackText(key: LabelKey): string {
   const { fallbackLabels } = labelState;
   if (fallbackLabels?.[key]) return fallbackLabels[key];
-  const fromTable = !fallbackLabels || START_UP_ALERT.includes(key);
-  return (fromTable && builtInLabels()[key]) || '';
+  return ((!fallbackLabels || START_UP_ALERT.includes(key)) && textFromTable(key)) || '';
 }
 
 /** Whether the sets in force have a text for a key: some countries lack some. */
