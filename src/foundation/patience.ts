@@ -25,7 +25,7 @@ export const PATIENCE = {
   trailer: 10_000,
   /** Somebody looks at an empty picture meanwhile. */
   captcha: 3000,
-  /** For what other channels show now, from the last answer on. */
+  /** For a live channel that doesn't say what it shows, once the last of the others has said it. */
   channel: 3000,
 } as const;
 

@@ -111,7 +111,7 @@ async function fetchNowAndNext({ nowAndNextUrl }: WatchLiveRecord): Promise<Part
   }
 }
 
-/** Waits for all channels; once others have answered, not for long. */
+/** Waits for every channel; for a silent one not long after the others, which it keeps from being shown. */
 function addNowAndNext(channels: readonly WatchLiveRecord[]): Promise<WatchLiveRecord[]> {
   const records = [...channels];
   return new Promise((resolve) => {
