@@ -8,8 +8,8 @@ import {
 import { type LoggingService, logSafely } from './loggingService';
 import type { Answer } from './request';
 
-type CacheItem = {
-  data: unknown;
+export type CacheItem<Data = unknown> = {
+  data?: Data;
   /** In milliseconds. */
   lastModifiedDate: number;
   isValid: boolean;

@@ -1,6 +1,6 @@
 // Each name by itself: with "export *" a device would load every file here at the first import.
 export { defaultStatusCodeCheck, logDefaultServerError, type SanitisingRule, sanitiseInput } from './answers';
-export { type CacheStore, cacheManager, clearResponseCache } from './cacheManager';
+export { type CacheItem, type CacheStore, cacheManager, clearResponseCache } from './cacheManager';
 export { Cookies } from './cookies';
 export { simplifiedRequestDecorator } from './decorators';
 export {
@@ -42,6 +42,8 @@ export { splitUrl } from './url';
 
 // What the app itself doesn't use of the libraries; other clients of the services do.
 
+/** @public What the response cache is made with, and what a request through it gives. */
+export type { CacheManagerOptions, ExecuteRequestResult } from './cacheManager';
 /** @public Addresses of pictures in a size, a format and a quality. */
 export { CompositeImages } from './compositeImages';
 /** @public For clients that keep their cookies in a window. */

@@ -1,5 +1,6 @@
-type UserToken = { userToken: string };
-type CacheItem = { data?: UserToken; lastModifiedDate: number; isValid: boolean };
+import type { CacheItem } from '../ott';
+
+type UserTokenItem = CacheItem<{ userToken: string }>;
 
 type Collaborators = {
   /** Milliseconds. */
@@ -13,16 +14,16 @@ type Collaborators = {
 
 /** Shows the stored user token of the video platform to the client libraries as an item of their cache. */
 export function userTokenCacheAdapter({ timeService, userTokenCache }: Collaborators) {
-  let item: CacheItem | null | undefined;
+  let item: UserTokenItem | null | undefined;
   return {
-    async getValue(): Promise<CacheItem | null> {
+    async getValue(): Promise<UserTokenItem | null> {
       const userToken = await userTokenCache.getValue();
       if (!userToken) return null;
       item ??= { lastModifiedDate: await timeService.getUnixTime(), isValid: true };
       item.data = { ...item.data, userToken };
       return item;
     },
-    async setValue(key: string, newItem?: CacheItem | null): Promise<void> {
+    async setValue(key: string, newItem?: UserTokenItem | null): Promise<void> {
       item = newItem;
       await (newItem?.data ? userTokenCache.setValue(key, newItem.data.userToken) : userTokenCache.removeValue(key));
     },

@@ -1,4 +1,5 @@
 // `serviceLocator` is what the client libraries use of the app. The app finds its own services by `ServiceLocator`.
+import type { CacheItem } from '../../ott';
 import type { getConfigValue } from '../documents/ConfigService';
 
 type ValueCache<Value> = {
@@ -14,7 +15,7 @@ type Slots = {
   timeService: { getUnixTime(): Promise<number> };
   hmacSignatureService: object;
   asyncCache: ValueCache<unknown>;
-  userTokenCache: ValueCache<{ data?: { userToken: string }; lastModifiedDate: number; isValid: boolean }>;
+  userTokenCache: ValueCache<CacheItem<{ userToken: string }>>;
   /** The identity service's token, stored under its user's identifier. */
   oauthTokenCache: ValueCache<string>;
   networkInformationService: { isInternetConnected(): Promise<boolean> };
