@@ -27,8 +27,10 @@ export const getDeviceInfoUrl = (url: string): string => `${url}query/device-inf
 export const getAppInfoUrl = (url: string): string => `${url}query/apps`;
 
 export const getDeviceModel = (modelNumber: string | null): string =>
-  getPropertyFromObject({ ...defaultDeviceModelMap, ...getConfigValue('roku')?.deviceModelMap }, modelNumber ?? '') ??
-  'QORTV Box';
+  getPropertyFromObject(
+    { ...defaultDeviceModelMap, ...getConfigValue(RokuConstants.ROKU)?.deviceModelMap },
+    modelNumber ?? '',
+  ) ?? 'QORTV Box';
 
 /** Of a serial number, people are shown the last four characters. */
 export const getQortvFriendlyName = (serialNumber: string): string => `QOR TV BOX ${serialNumber}`;
