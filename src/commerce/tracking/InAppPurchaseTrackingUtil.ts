@@ -45,8 +45,8 @@ export const adaptJuvProductForTracking = (product: CatalogueProductRecord) => (
 });
 
 /** A completed order of the service's own billing. */
-export function trackPurchaseState(pass?: CatalogueProductRecord, kavor?: CatalogueProductRecord): void {
-  const products = [pass, kavor].filter((product) => product !== undefined);
+export function trackPurchaseState(pass?: CatalogueProductRecord | null, kavor?: CatalogueProductRecord | null): void {
+  const products = [pass, kavor].flatMap((product) => product ?? []);
   Analytics.trackState([], {
     ...describePage(pass ? 'passes' : 'my_account'),
     purchase: '1',

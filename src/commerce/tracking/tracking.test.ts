@@ -27,7 +27,7 @@ test.each<[report: () => void, variables: Record<string, string> | undefined]>([
     () => trackPurchaseState(sports, kavor),
     { subSection1: 'passes', purchase: '1', '&&products': `${SPORTS},${KAVOR}` },
   ],
-  [() => trackPurchaseState(undefined, kavor), { pName: 'qortv:watch:my_account:passes', '&&products': KAVOR }],
+  [() => trackPurchaseState(null, kavor), { pName: 'qortv:watch:my_account:passes', '&&products': KAVOR }],
 
   [() => SignUp.trackLoadState('name', null), undefined],
   [
