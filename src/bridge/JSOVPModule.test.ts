@@ -45,3 +45,9 @@ test('a trailer that is refused signs nobody out', async () => {
   const [[, failure]] = device.callsOf('RNRequestDispatcher.receivedError') as [[string, object]];
   expect(failure).toEqual({ statusCode: 400, message: expect.any(String) as string, errorCode: 'OVP_00001' });
 });
+
+test("a page of some network's own is no trailer", async () => {
+  await start({ scene: ['failing'], failure: 'page', only: 'shortform' });
+  await JSDispatcherModule.getShortformVideoPlayoutDetails('r1', 'trailer-1');
+  expect(device.callsOf('RNRequestDispatcher.receivedError')).toEqual([['r1', { statusCode: 200 }]]);
+});

@@ -140,7 +140,8 @@ export interface PurchaseRequests {
   fetchPriceBasketData(passId: string | null, kavorId?: string | null): PriceBasketRecord;
   /**
    * Orders what was priced. An answer with "3DSecureAuthorisationDetails" is no order yet: have the user confirm it
-   * there, and call again with the outcome.
+   * there, and call again with the outcome. After an outage the service may still be at work on the order: for a minute and
+   * a half the same pass is refused with the code "ProductNotOnSaleError", so that nobody pays twice.
    */
   submitPriceBasketData(
     passId: string | null,
@@ -181,7 +182,10 @@ export interface AppModules {
   };
 
   JSDispatcherModule: Asked<DispatcherRequests> & {
-    /** The host hears of what these select by `RNMenuCommunicator.onMenuItemSelected`. */
+    /**
+     * The host hears of what these select by `RNMenuCommunicator.onMenuItemSelected`. This one finds sections with submenus
+     * only; `updateSelectedMenuOnDeepLink` selects any.
+     */
     selectMenuItemBySectionNavigation(
       sectionNavigation: string,
       submenuAlias?: string | null,
@@ -279,6 +283,7 @@ export interface AppModules {
   };
   JSMenuCommunicator: {
     navigateToHomepage(origin?: string): void;
+    /** Of sections with submenus. */
     navigateToSection(sectionNavigation: string): void;
     openMenuForKidsSection(): void;
   };

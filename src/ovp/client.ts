@@ -82,7 +82,7 @@ export const operationsUnder =
     return { base, request, mediaType, ...more } as Operation & More;
   };
 
-/** For answers whose loss would cost money. A text is none: a page of some network's own, or an answer cut short. */
+/** Where a wrong answer does harm. A text is none: a page of some network's own, or an answer cut short. */
 export function refuseText(answer: Answer): void {
   if (typeof answer.body === 'string') throw new UnhandledServiceResponseError(answer);
 }

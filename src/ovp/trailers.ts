@@ -3,6 +3,7 @@ import { getConfigValue } from '../foundation/documents/ConfigService';
 import { PATIENCE } from '../foundation/patience';
 import { ottHeaders } from '../foundation/requests/HeadersUtil';
 import { postRequest } from '../foundation/requests/RequestWrapperService';
+import { refuseText } from './client';
 import { createOVPTokenService } from './OvpService';
 import { PlaybackService } from './PlaybackService';
 
@@ -29,5 +30,7 @@ function createPlayback(personaId: string | null) {
 /** How the host's player gets a trailer or another short video. */
 export async function getShortformPlayout(personaId: string | null, contentId: string) {
   playback ??= createPlayback(personaId);
-  return playback.getShortFormAsset({ contentId });
+  const answer = await playback.getShortFormAsset({ contentId });
+  refuseText(answer);
+  return answer;
 }
