@@ -1,5 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { simulateDevice } from '../../../test/device';
+import { holdAnswers } from '../../../test/holdAnswers';
 import { startServices } from '../../../test/services';
 import type { Settings } from '../../../simulator/settings';
 import { storagePlace } from '../../../simulator/storage';
@@ -14,6 +15,7 @@ import { fetchPersonaStore } from './PersonaUtil';
 import {
   getAndUpdateUserDetails,
   getUserDetails,
+  refreshUserDetails,
   restoreContentSegments,
   setHdEntitlementFlag,
   setUserEntitlement,
@@ -121,6 +123,23 @@ test('an empty entry among segments or entitlements costs only itself, also at t
     await restore();
     expect(getStore().getState().userDetails.segmentationContents).toEqual([{ name: 'D2C' }]);
   }
+});
+
+test('a late answer takes away nothing that was bought since it was asked for', async () => {
+  await start({ scene: ['signed-in'] });
+  const early = holdAnswers('/users/me');
+  const beforePurchase = refreshUserDetails();
+  await early.isHeld;
+  const send = globalThis.fetch;
+  globalThis.fetch = (async (url: string, options: RequestInit) =>
+    url.endsWith('/users/me')
+      ? new Response('{"entitlements":[{"name":"SPORTS"}]}')
+      : send(url, options)) as typeof fetch;
+  await refreshUserDetails();
+  early.letGo();
+  await beforePurchase;
+  await device.settle();
+  expect(storagePlace('credentials').get('userEntitlement')).toEqual([{ name: 'SPORTS' }]);
 });
 
 test('segments that are no list make nobody a paying customer', () => {

@@ -61,8 +61,21 @@ export function keepUserDetails(details?: UserDetails): void {
   inBackground(setHdEntitlementFlag(details), 'HD entitlement');
 }
 
-/** What the user may watch, and in which quality, changes with each purchase, here or elsewhere. */
-export const refreshUserDetails = (): Promise<void> => forCurrentUser(getUserDetails, keepUserDetails);
+let lastAsked = 0;
+let lastKept = 0;
+
+/**
+ * What the user may watch, and in which quality, changes with each purchase, here or elsewhere. An earlier question can be
+ * answered last: by then it doesn't know of a pass just bought.
+ */
+export function refreshUserDetails(): Promise<void> {
+  const asked = ++lastAsked;
+  return forCurrentUser(getUserDetails, (details) => {
+    if (asked < lastKept) return;
+    lastKept = asked;
+    keepUserDetails(details);
+  });
+}
 
 /** Loads the persona, then the details for it. Never fails: it gives the failure in place of the details. */
 export async function getAndUpdateUserDetails(): Promise<unknown> {
