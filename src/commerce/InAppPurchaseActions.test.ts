@@ -159,7 +159,7 @@ test('a slow answer from before an order doesn’t take away the pass that it ha
   expect(state().passList.passList).toHaveLength(2);
 });
 
-test('nobody waits for the passes of who was signed in before him', async () => {
+test('nobody waits for an earlier load of the passes, which may hang since a tunnel', async () => {
   await getStore().dispatch(fetchPasses());
   const send = globalThis.fetch;
   let answer!: (answer: Response) => void;
@@ -167,12 +167,11 @@ test('nobody waits for the passes of who was signed in before him', async () => 
   const late = getStore().dispatch(fetchPasses());
   while (!answer) await new Promise((resolve) => setTimeout(resolve, 1));
   globalThis.fetch = send;
-  changeUser();
   const isLoaded = getStore().dispatch(fetchPasses());
   expect(await Promise.race([isLoaded, new Promise((end) => setTimeout(end, 1000))])).toBe(true);
   answer(new Response('{}', { status: 500 }));
-  await late;
-  expect(state().passList.passList).toHaveLength(1);
+  expect(await late).toBe(true);
+  expect(state().passList).toMatchObject({ loading: false, passList: { length: 1 } });
 });
 
 test('who asks for a price before the start keeps nobody from seeing his passes after it', async () => {

@@ -7,35 +7,37 @@ import type { Thunk } from '../state/store';
 import { isUserKavorEntitled } from './PassHelper';
 import { getPasses } from './PassService';
 
-const loadPasses = (): Thunk<Promise<boolean>> => async (dispatch) => {
+let loads = 0;
+/** The newest load that has ended, and whether it has told the passes. */
+let latest = { number: 0, isKnown: false };
+
+/**
+ * Loads the passes that the user holds, and tells whether they are known. A failure leaves the list empty. None waits for
+ * an earlier load, which may hang; its answer, which may not know of a pass just bought, counts only while it comes first.
+ */
+export const fetchPasses = (): Thunk<Promise<boolean>> => async (dispatch) => {
   if (!isFeatureEnabled(Features.PASSES)) return true;
   const isSameUser = rememberUser();
+  const number = ++loads;
+  const end = (isKnown: boolean, show: () => void): boolean => {
+    if (!isSameUser()) return false;
+    if (number < latest.number) return latest.isKnown;
+    latest = { number, isKnown };
+    show();
+    return isKnown;
+  };
   dispatch(fetchPassListLoading());
   try {
     const passList = await getPasses();
-    if (!isSameUser()) return false;
-    addDynamicShortcutItem(passList);
-    dispatch(setKavorEntitlement(isUserKavorEntitled(passList)));
-    dispatch(fetchPassListSuccess(passList));
-    return true;
+    return end(true, () => {
+      addDynamicShortcutItem(passList);
+      dispatch(setKavorEntitlement(isUserKavorEntitled(passList)));
+      dispatch(fetchPassListSuccess(passList));
+    });
   } catch (error) {
-    if (!isSameUser()) return false;
-    handleAuthError(error);
-    dispatch(fetchPassListError());
-    return false;
+    return end(false, () => {
+      handleAuthError(error);
+      dispatch(fetchPassListError());
+    });
   }
-};
-
-let last: { isSameUser: () => boolean; end: Promise<unknown> } | undefined;
-
-/**
- * Loads the passes that the user holds, and tells whether they are known. Never fails: a failure leaves the list empty.
- * One load follows the other: an earlier one, which may not know of a pass just bought, must not come last.
- */
-export const fetchPasses = (): Thunk<Promise<boolean>> => (dispatch) => {
-  const earlier = last?.isSameUser() ? last.end : Promise.resolve();
-  const load = earlier.then(() => dispatch(loadPasses()));
-  // Before the start there is nothing to load them with, and later there is.
-  last = { isSameUser: rememberUser(), end: load.catch(() => undefined) };
-  return load;
 };
