@@ -30,10 +30,6 @@ export const getLiveTemplate = (sectionNavigation: Name): string | null =>
   entryOf(getConfigValue(ConfigConstants.STYLESHEET)?.sectionNavigations, sectionNavigation)?.watchLiveGridLayout ??
   null;
 
-/** @public For screens that colour a badge by the age that it names. */
-export const getAgeRatingBadgeColor = (ageRating: Name): string | null =>
-  entryOf(getConfigValue(ConfigConstants.STYLESHEET)?.ageRatingBadgeColors, ageRating) ?? null;
-
 type Shadow = { width?: number; height?: number; radius?: number; color?: string; opacity?: number };
 
 export const boxShadowStyles = ({

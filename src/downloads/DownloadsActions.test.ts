@@ -137,6 +137,15 @@ test('a download is deleted once, with its position; the last one ends delete mo
   expect(told).toEqual(['toggleDownloadUiState', 'deleteDownload', 'deleteDownload', 'toggleDownloadUiState']);
 });
 
+test('two downloads of one title share its position until the last of them is deleted', async () => {
+  keepDownload(download('3', { contentId: 'content-1' }));
+  await store.dispatch(DownloadsActions.fetchAllDownloads());
+  await store.dispatch(DownloadsActions.deleteDownload('1'));
+  expect(positions()).toEqual(['content-1']);
+  await store.dispatch(DownloadsActions.deleteDownload('3'));
+  expect(positions()).toEqual([]);
+});
+
 test('a position that the service has not got yet outlives its download', async () => {
   keepPosition('content-1', true);
   await store.dispatch(DownloadsActions.deleteDownload('1'));

@@ -129,9 +129,10 @@ export const deleteDownload =
       return;
     }
     const deleted = find();
-    if (deleted) forgetPositions([deleted]);
     dispatch(deleteDownloadSuccess(downloadId));
     const { assets, delete: isDeleteMode } = getState().downloads;
+    // Two downloads of one title share its position.
+    if (deleted && !assets.some(({ contentId }) => contentId === deleted.contentId)) forgetPositions([deleted]);
     if (assets.length === 0 && isDeleteMode) dispatch(toggleDeleteMode());
   };
 

@@ -37,8 +37,10 @@ const getStyles = createStyles(
   }),
 );
 
-const hasOwnColour = (ageRating: string) =>
-  Boolean(getPropertyFromObject(getConfigValue(ConfigConstants.STYLESHEET)?.ageRatingBadgeColors ?? {}, ageRating));
+/** What the stylesheet document lists for a rating. */
+export const getAgeRatingBadgeColor = (ageRating?: string | null): string | null =>
+  getPropertyFromObject(getConfigValue(ConfigConstants.STYLESHEET)?.ageRatingBadgeColors ?? {}, ageRating ?? '') ??
+  null;
 
 const isShown = (ageRating: string | null | undefined, featureSwitchable: boolean): ageRating is string =>
   Boolean(ageRating) && ageRating !== '--' && (!featureSwitchable || isFeatureEnabled(Features.AGE_RATING_BADGE));
@@ -61,7 +63,7 @@ export function AgeRatingBadge({
   textColor,
 }: Props) {
   if (!isShown(ageRating, featureSwitchable)) return null;
-  const styles = getStyles(size, fontSize, hasOwnColour(ageRating) ? 1 : opacity, bgColor, textColor);
+  const styles = getStyles(size, fontSize, getAgeRatingBadgeColor(ageRating) ? 1 : opacity, bgColor, textColor);
   return (
     <View style={[styles.container, positionStyles && { position: 'absolute', ...positionStyles }]}>
       <View style={styles.disc} />

@@ -65,15 +65,16 @@ export const LeavingSoonRealmWrapper = {
     const reminderMinutes = getReminderMinutes();
     const episodes = recordsOf(assets);
     if (episodes.length === 0 || !reminderMinutes) return;
-    const others = new Set(RealmDatabaseService.query(TABLE).map(({ contentId }) => contentId));
+    const known = RealmDatabaseService.query(TABLE).map(({ contentId }) => contentId);
     const reminders = episodes.flatMap(({ contentId, offerEndTime }): Partial<Reminder>[] => {
       if (!contentId || !offerEndTime || !Number.isFinite(offerEndTime)) return [];
-      if (others.delete(contentId)) return [{ contentId, offerEndTime }];
+      if (known.includes(contentId)) return [{ contentId, offerEndTime }];
       const reminderTime = calculateInitialReminderTime(offerEndTime, reminderMinutes);
       return [{ contentId, offerEndTime, reminderTime, dismissed: false }];
     });
     RealmDatabaseService.insertArray(TABLE, reminders, true);
-    deleteNotifications([...others]);
+    const listed = new Set(episodes.map(({ contentId }) => contentId));
+    deleteNotifications(known.filter((contentId) => !listed.has(contentId)));
   },
 
   /** Those that are due. The offer that ends first comes first. */

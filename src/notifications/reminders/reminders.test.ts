@@ -96,6 +96,14 @@ describe('leaving soon', () => {
     expect(RealmDatabaseService.query('LeavingContentNotification')).toHaveLength(1);
   });
 
+  test('what was declined stays so when the list names an episode twice, or for once without its end', () => {
+    keep(600);
+    LeavingSoonRealmWrapper.markNotificationAsDissmissed('episode-600');
+    keep(600, 600);
+    LeavingSoonRealmWrapper.insertNotifications([{ contentId: 'episode-600', offerEndTime: null }]);
+    expect(RealmDatabaseService.query('LeavingContentNotification')).toMatchObject([{ dismissed: true }]);
+  });
+
   test('what names no episode, or no end that can be read, costs only itself', () => {
     const broken = { contentId: 'text', offerEndTime: String(endsIn(60)) as never };
     LeavingSoonRealmWrapper.insertNotifications([null as never, broken, { contentId: 'a', offerEndTime: endsIn(60) }]);

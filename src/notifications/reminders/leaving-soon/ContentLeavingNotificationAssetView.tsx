@@ -21,7 +21,7 @@ const LARGEST_LINE = 1.3;
 /** The picture plays, the texts open the details. */
 export function ContentLeavingNotificationAssetView({ asset, styles, onChoose }: Props) {
   const { backgroundUrl, certificate, leavingSoonText, seriesName, seasonNumber, title } = asset;
-  const season = seasonNumber !== null && `${getLabel('in_app_notifications.leaving.season_initial')}${seasonNumber}`;
+  const season = seasonNumber != null && `${getLabel('in_app_notifications.leaving.season_initial')}${seasonNumber}`;
   const lines = [seriesName, [season, title].filter(Boolean).join(', ')];
   return (
     <View style={styles.episode}>
