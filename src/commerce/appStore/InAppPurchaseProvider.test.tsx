@@ -305,6 +305,28 @@ test.each(['cancel', 'fail'] as const)(
   },
 );
 
+test.each(['cancel', 'fail'] as const)(
+  'a purchase that ends with "%s" when the next one is signed in is no news to him, and leaves no claim on his',
+  async (answer) => {
+    await signIn('ada');
+    let decide = (_: typeof answer) => {};
+    buyer.confirm = () => new Promise((resolve) => (decide = resolve));
+    purchaseProduct(SPORTS_DAY);
+    await settle();
+    await signIn('ben');
+    decide(answer);
+    await settle();
+    expect([stateOf(), news()]).toEqual(['IDLE', []]);
+    await press(SPORTS_DAY, 'ask');
+    await signIn('ada');
+    approve(getPurchases()[0]!);
+    await settle();
+    expect(news()).toEqual([]);
+    await signIn('ben');
+    expect(news()).toEqual([['onPurchaseSuccess', { passName: 'Sports Day' }]]);
+  },
+);
+
 test('a subscription is renewed for whoever has bought it, and not for who was never allowed to', async () => {
   await getStore().dispatch(fetchInAppPurchaseDataForAppleBilling());
   await signIn('ben');

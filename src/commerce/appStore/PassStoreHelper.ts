@@ -35,13 +35,14 @@ export const unfinished = entry<Names | true>(STORAGE_KEY.PASS_UNFINISHED_PREFIX
  * Somebody's claim on a pass: people of one household pay from one account of the store, which doesn't say who has bought.
  * Whoever got the pass holds it, and has it renewed.
  */
-type Claim = Readonly<{ names: Names; state: 'asked' | 'refused' | 'held'; since: number }>;
+type Claim = Readonly<{ names: Names; state: 'asked' | 'deferred' | 'refused' | 'held'; since: number }>;
 /** The newest first. */
 type Claims = readonly Claim[];
 const claims = entry<Claims | Names>(STORAGE_KEY.PASS_BUYER_PREFIX);
 
-/** Milliseconds in which a bank that has refused a payment may still allow it, once it has had a word with the buyer. */
-const LONGEST_WORD_WITH_BANK = 3_600_000;
+/** Milliseconds. The bank may refuse a payment at first, and allow it once it has had a word with the buyer. */
+const LONGEST_PAYMENT = 3_600_000;
+const isRecent = ({ since }: Claim) => Date.now() - since < LONGEST_PAYMENT;
 
 /** As they were last changed in this run: a full device can't store them. */
 const changed = new Map<string, Promise<Claims>>();
@@ -51,58 +52,60 @@ async function readClaims(productId: string): Promise<Claims> {
   // Earlier versions knew the last buyer only.
   return typeof stored[0] === 'string' ? [{ names: stored as Names, state: 'held', since: 0 }] : (stored as Claims);
 }
-const getClaims = (productId: string) => changed.get(productId) ?? readClaims(productId);
 
-async function changeClaims(
-  productId: string,
-  change: (claims: Claims, user: Names) => Claims,
-  user: Names | Promise<Names> = getUserNames(),
-): Promise<void> {
-  const next = Promise.all([getClaims(productId), user]).then(([known, names]) => change(known, names));
+async function getClaims(productId: string): Promise<Claims> {
+  const known = await (changed.get(productId) ?? readClaims(productId));
+  return known.filter((claim) => claim.state !== 'refused' || isRecent(claim));
+}
+
+async function changeClaims(productId: string, change: (claims: Claims) => Claims | Promise<Claims>): Promise<void> {
+  const next = getClaims(productId).then(change);
   changed.set(productId, next);
   await claims.keep(productId, await next);
 }
 
 const claimOf = (names: Names, state: Claim['state']): Claim => ({ names, state, since: Date.now() });
 
-/** Without what the user has asked for last. What he has asked for before may still be allowed. */
-function withoutLast(known: Claims, user: Names): Claims {
-  const last = known.find(({ names, state }) => state === 'asked' && isOf(user)(names));
-  return known.filter((claim) => claim !== last);
+/** The user asks for the pass. */
+export async function addClaim(productId: string): Promise<void> {
+  const user = getUserNames();
+  await changeClaims(productId, async (known) => [claimOf(await user, 'asked'), ...known]);
 }
 
-/** The user asks for the pass. */
-export const addClaim = (productId: string) =>
-  changeClaims(productId, (known, user) => [claimOf(user, 'asked'), ...known]);
+/** What becomes of the last request. The store's answer can come when somebody else is signed in. */
+const answerLast = (productId: string, change: (names: Names) => Claims) =>
+  changeClaims(productId, (known) => {
+    const last = known.findIndex(({ state }) => state === 'asked');
+    return known.flatMap((claim, index) => (index === last ? change(claim.names) : claim));
+  });
 
-/** The user has changed his mind. */
-export const withdrawClaim = (productId: string) => changeClaims(productId, withoutLast);
+/** The buyer waits for somebody's approval. */
+export const deferClaim = (productId: string) => answerLast(productId, (names) => [claimOf(names, 'deferred')]);
 
-/** The store has refused the user: for good, or until his bank has had a word with him. */
-export const refuseClaim = (productId: string) =>
-  changeClaims(productId, (known, user) => [
-    claimOf(user, 'refused'),
-    ...withoutLast(known, user).filter(({ names, state }) => state !== 'refused' || !isOf(user)(names)),
-  ]);
+/** The buyer has changed his mind. What he has asked for before may still be allowed. */
+export const withdrawClaim = (productId: string) => answerLast(productId, () => []);
+
+/** The store has refused the buyer: for good, or until his bank has had a word with him. */
+export const refuseClaim = (productId: string) => answerLast(productId, (names) => [claimOf(names, 'refused')]);
 
 /** The person with these names has got the pass. While a subscription runs, the store sells it to nobody else. */
 export const settleClaims = (productId: string, buyer: Names, isSubscription: boolean) =>
-  changeClaims(
-    productId,
-    (known) => [
-      claimOf(buyer, 'held'),
-      ...known.filter(({ names, state }) => !isSubscription && state !== 'held' && !isOf(buyer)(names)),
-    ],
-    buyer,
-  );
+  changeClaims(productId, (known) => {
+    const isSettled = ({ names, state }: Claim) => state === 'held' || !names.length || isOf(buyer)(names);
+    return [claimOf(buyer, 'held'), ...(isSubscription ? [] : known.filter((claim) => !isSettled(claim)))];
+  });
 
-/** For whom the store has sold the pass, while the person with these names is signed in. In doubt it is for him. */
+/**
+ * For whom the store has sold the pass, while the person with these names is signed in: for who has asked for it last. What
+ * was refused, or has long been without an answer, as after the app was closed over the store's sheet, counts for the one
+ * who is there. In doubt the pass is his.
+ */
 export async function findBuyer(productId: string, user: Names): Promise<Names> {
   const known = await getClaims(productId);
-  const isWaiting = ({ state, since }: Claim) =>
-    state === 'asked' || (state === 'refused' && Date.now() - since < LONGEST_WORD_WITH_BANK);
+  const isAwaited = (claim: Claim) =>
+    claim.state === 'deferred' || (claim.state === 'asked' && isRecent(claim)) || isOf(user)(claim.names);
   const claim =
-    known.find((own) => isWaiting(own) && isOf(user)(own.names)) ??
+    known.find((last) => last.state !== 'held' && isAwaited(last)) ??
     known.find(({ state }) => state === 'asked') ??
     known.find(({ state }) => state === 'held') ??
     known[0];

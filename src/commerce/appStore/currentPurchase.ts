@@ -72,14 +72,20 @@ export function stopWaitingForStore(productId: string): void {
   if (current && (current.productId ?? productId) === productId) current.stopWaiting();
 }
 
-/** Shows what became of the purchase, and gives its product. That of an earlier one, with its product, ends no other. */
+/**
+ * Shows what became of the purchase, and gives its product, also when it was the last user's. That of an earlier one, with
+ * its product, ends no other.
+ */
 export function endPurchase(end: Partial<Purchase>, productId?: string): string | undefined {
   const awaited = getCurrent()?.productId;
   if (productId && awaited && productId !== awaited) return undefined;
+  const ended = current?.productId;
   show(end);
   forget();
-  return awaited;
+  return ended;
 }
+
+export const isLastUsersPurchase = (): boolean => current !== undefined && !current.isSameUser();
 
 /** From now on the screen is in front, and shows what becomes of a purchase. Gives the function that ends it. */
 export function comeToFront(setPurchase: SetPurchase): () => void {

@@ -5,9 +5,9 @@ import { host } from '../../host/host';
 import { signInEnded } from '../../identity/deviceRecord';
 import { trackError } from '../tracking/InAppPurchaseErrorUtils';
 import { completePurchase, showFailure } from './completePurchase';
-import { endPurchase, showPurchasing } from './currentPurchase';
+import { endPurchase, isLastUsersPurchase, showPurchasing } from './currentPurchase';
 import { PURCHASE_STATE } from './InAppPurchaseContext';
-import { refuseClaim, withdrawClaim } from './PassStoreHelper';
+import { deferClaim, refuseClaim, withdrawClaim } from './PassStoreHelper';
 
 type StoreEvents = HostEvents['RNZelStoreKit'];
 
@@ -17,7 +17,10 @@ const reactions: { [Name in keyof StoreEvents]: (value: StoreEvents[Name]) => un
   purchasing: showPurchasing,
   purchased: completePurchase,
   restored: () => undefined,
-  deferred: () => endPurchase({ purchaseState: PURCHASE_STATE.DEFERRED }),
+  deferred() {
+    const productId = endPurchase({ purchaseState: PURCHASE_STATE.DEFERRED });
+    return productId && deferClaim(productId);
+  },
   purchaseFailed(failure) {
     if (isCancelledByUser(failure)) {
       const productId = endPurchase({ purchaseState: PURCHASE_STATE.IDLE });
@@ -25,7 +28,9 @@ const reactions: { [Name in keyof StoreEvents]: (value: StoreEvents[Name]) => un
     }
     const { code, localizedDescription } = failure?.error ?? {};
     trackError({ message: 'StoreKitError', code, data: localizedDescription });
-    const productId = showFailure(failure);
+    const productId = isLastUsersPurchase()
+      ? endPurchase({ purchaseState: PURCHASE_STATE.IDLE })
+      : showFailure(failure);
     return productId && refuseClaim(productId);
   },
   restoreFailed: () => undefined,
