@@ -52,3 +52,16 @@ test('who isn’t signed in can’t be linked, and is told so before he signs in
   await page.getByRole('dialog').getByText('It was not possible to link your TV Provider').waitFor();
   assert.equal(await page.getByText('Link your TV Subscription').count(), 0);
 });
+
+test('on the smallest phone, in large letters, the provider that somebody searches for shows above the keyboard', async () => {
+  const page = await simulator.openDevice({ scene: 'signed-in', screen: 'MenuScreen', texts: 'large' });
+  await page.setViewportSize({ width: 320, height: 568 });
+  await page.getByTestId('mvpd_menu').click();
+  await page.getByRole('textbox', { name: 'Search', exact: true }).fill('stle');
+  // Not reached by scrolling, as a click would.
+  await page.waitForFunction(() => {
+    const provider = document.querySelector('[data-testid=list-item_Ostler]');
+    const { x, y, width, height } = provider?.getBoundingClientRect() ?? {};
+    return provider?.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+  });
+});

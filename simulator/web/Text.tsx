@@ -58,9 +58,12 @@ export function Text({
   return <web.Text {...props} ref={element as never} style={[style, scaled]} />;
 }
 
+/** What is typed takes no size from the texts around it. */
+const USUAL = { fontSize: 14 };
+
 export const TextInput = Object.assign(
   ({ allowFontScaling, maxFontSizeMultiplier, style, ...props }: TextInputProps) => (
-    <web.TextInput {...props} style={[style, scale(style, { allowFontScaling, maxFontSizeMultiplier })]} />
+    <web.TextInput {...props} style={[style, scale([USUAL, style], { allowFontScaling, maxFontSizeMultiplier })]} />
   ),
   // react-native-web has another name for it, and learns of a new field only after the app has.
   {

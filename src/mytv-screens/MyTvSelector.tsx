@@ -1,6 +1,7 @@
 import { TouchableHighlight, useWindowDimensions, View } from 'react-native';
 import type { MyTvRoute } from '../host/records/myTv';
 import { Colors } from '../ui/Colors';
+import { LARGEST_TEXT_SCALE } from '../ui/fonts';
 import { NavigationBackHandler } from '../ui/NavigationBackHandler';
 import { createStyles } from '../ui/styles';
 import { ZelText } from '../ui/ZelText';
@@ -9,7 +10,7 @@ import { useDebounce } from './useDebounce';
 import { AccessibilityLabels, MyTvCategoryLabel } from '../mytv/MyTvConstants';
 
 /** All titles have to find room in one row: on the smallest phones, at their usual size only. */
-const getLargestScale = (width: number) => (width < 340 ? 1 : 1.1);
+const getLargestScale = (width: number) => (width < 340 ? 1 : width < 500 ? 1.1 : LARGEST_TEXT_SCALE);
 
 type Props = { tabs: readonly MyTvRoute[]; selected: MyTvRoute; onSelect: (route: MyTvRoute) => void };
 

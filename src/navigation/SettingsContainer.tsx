@@ -29,8 +29,9 @@ type Props = {
 const LARGEST_BAR_SCALE = 1.2;
 /** The narrowest device whose drawer has room for My TV's empty place, with texts of the usual size. */
 const ROOMY_WIDTH = 350;
-/** On a narrower one, three entries take two rows. */
+/** On a narrower one, three entries take two rows; two with the long one do so wherever there is no room to spare. */
 const NARROW_WIDTH = 300;
+const WIDEST_DRAWER = 400;
 
 /** The bar at the foot of the drawer. */
 export function SettingsContainer({ settings, onSettingsItemSelected, arrivingContentBadgeVisible, styles }: Props) {
@@ -38,10 +39,10 @@ export function SettingsContainer({ settings, onSettingsItemSelected, arrivingCo
   const hasMyTv = !OrientationWrapper.isTablet() && isFeatureEnabled(Features.MY_TV);
   const isCrowded = hasLink && hasMyTv;
   const { width, height, fontScale } = useWindowDimensions();
-  // Held sideways, a phone has no wider drawer.
-  const space = Math.min(width, height) / Math.min(fontScale, LARGEST_BAR_SCALE);
+  // Held sideways, a phone has no wider drawer, and neither has a tablet.
+  const space = Math.min(width, height, WIDEST_DRAWER) / Math.min(fontScale, LARGEST_BAR_SCALE);
   const isWide = space >= ROOMY_WIDTH;
-  const isStacked = isCrowded && space < NARROW_WIDTH;
+  const isStacked = hasLink && space < (hasMyTv ? NARROW_WIDTH : ROOMY_WIDTH);
   // Three entries share a narrow drawer only in small letters.
   const isTight = isCrowded && !isWide && !isStacked;
   const left = {
@@ -49,14 +50,15 @@ export function SettingsContainer({ settings, onSettingsItemSelected, arrivingCo
     iconStyle: !isCrowded && isWide ? styles.bottomBarLeftIcon : styles.bottomBarNoIcon,
     labelStyle: isTight ? styles.bottomBarSmallLabel : styles.bottomBarLeftLabel,
   };
-  const narrow = {
-    containerStyle: isStacked ? styles.bottomBarFullRow : styles.bottomBarNarrowView,
-    labelStyle: styles.bottomBarSmallLabel,
+  const link = {
+    ...left,
+    ...(isCrowded && { containerStyle: styles.bottomBarNarrowView, labelStyle: styles.bottomBarSmallLabel }),
+    ...(isStacked && { containerStyle: styles.bottomBarFullRow }),
   };
   return (
     <View style={[styles.bottomBarContainer, isStacked && styles.bottomBarStacked]}>
       <Gradient colors={[Colors.CLEAR, Colors.SECONDARY_300]} style={styles.bottomBarShade} pointerEvents="none" />
-      {hasLink && <MvpdLinkContainer {...left} {...(isCrowded && narrow)} testID="mvpd_menu" />}
+      {hasLink && <MvpdLinkContainer {...link} testID="mvpd_menu" />}
       {hasMyTv && (
         <SettingsItemView
           {...left}

@@ -31,6 +31,9 @@ type Parameters = {
   frame?: Frame;
 };
 
+/** The least room beside a card in which a word of the channel's texts isn't broken. */
+const CHANNEL_WIDTH = 90;
+
 const getStyles = createStyles((_, width: number, headerHeight: number, notch: number, isLandscape: boolean) => ({
   screen: { flex: 1, backgroundColor: Colors.SECONDARY_200 },
   page: { ...filling, backgroundColor: Colors.SECONDARY_200 },
@@ -39,7 +42,8 @@ const getStyles = createStyles((_, width: number, headerHeight: number, notch: n
     position: 'absolute',
     right: isLandscape ? width / 2 + CARD_WIDTH / 2 + 10 : 26 + notch,
     bottom: 16,
-    left: 26 + notch,
+    left: (isLandscape ? 10 : 26) + notch,
+    display: isLandscape && (width - CARD_WIDTH) / 2 - 20 - notch < CHANNEL_WIDTH ? 'none' : 'flex',
   },
   // A phone held sideways has no room for them below the picture.
   cards: { flexGrow: 1, alignItems: 'center', paddingTop: isLandscape ? 15 : headerHeight + 15 },

@@ -28,6 +28,9 @@ function useKeyboardOpen(): boolean {
   return isOpen;
 }
 
+/** What the title, the search box and a row of providers need, also in large letters. */
+const ROOM_FOR_TITLE = 300;
+
 /** The providers to choose from: at first those that the configuration places, and all once somebody searches. */
 export function MvpdListScreen({ onSelect }: { onSelect: (provider: MvpdDistributor) => void }) {
   const styles = getListStyles();
@@ -39,8 +42,7 @@ export function MvpdListScreen({ onSelect }: { onSelect: (provider: MvpdDistribu
   const screen = useRef<View>(null);
   const overlap = useKeyboardOverlap(screen);
   const { bottom } = useSafeAreaInsets();
-  const list = useRef<FlatList<MvpdDistributor>>(null);
-  const headerHeight = useRef(0);
+  const [room, setRoom] = useState(0);
   const [text, setText] = useState('');
 
   useEffect(() => {
@@ -50,27 +52,22 @@ export function MvpdListScreen({ onSelect }: { onSelect: (provider: MvpdDistribu
     );
   }, []);
 
+  // Beside the keyboard of a small phone, what is found is worth more than the title.
+  const hasTitle = room >= ROOM_FOR_TITLE || !(keyboardOpen || overlap > 0);
   const isSearching = text !== '' || keyboardOpen;
   const tiles = isSearching ? providers.filter((provider) => isFound(provider, text)) : getDistributorsList(providers);
   return (
     <View ref={screen} style={[styles.screen, { paddingBottom: Math.max(overlap, bottom + 8) }]}>
       {/* All of it scrolls: beside the keyboard a phone held sideways has room for little more than the title. */}
       <FlatList
-        ref={list}
-        // The keyboard may leave room for the title alone: what is typed stays in sight.
-        onLayout={({ nativeEvent: { layout } }) => {
-          const offset = headerHeight.current - layout.height;
-          if (overlap > 0 && offset > 0) list.current?.scrollToOffset({ offset, animated: false });
-        }}
+        onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.height)}
         ListHeaderComponent={
-          <View
-            onLayout={({ nativeEvent: { layout } }) => {
-              headerHeight.current = layout.height;
-            }}
-          >
-            <ZelText style={styles.header} accessibilityRole="header" {...identified(TEST_ID.HEADER)}>
-              {getLabel('mvpd.header')}
-            </ZelText>
+          <View style={!hasTitle && styles.untitled}>
+            {hasTitle && (
+              <ZelText style={styles.header} accessibilityRole="header" {...identified(TEST_ID.HEADER)}>
+                {getLabel('mvpd.header')}
+              </ZelText>
+            )}
             {error ? (
               <AnnouncedText style={styles.error} testID={TEST_ID.ERROR}>
                 {getLabel('grid.error.recommendations.api_error')}
@@ -80,6 +77,25 @@ export function MvpdListScreen({ onSelect }: { onSelect: (provider: MvpdDistribu
             )}
           </View>
         }
+        // Scrolls too: a phone held sideways has no room for it beside the providers.
+        ListFooterComponent={
+          keyboardOpen ? null : (
+            <View style={styles.helps}>
+              <Help
+                text="mvpd.footer.primary"
+                link="mvpd.footer.primary.hyperlink"
+                testIDs={[TEST_ID.FOOTER_PRIMARY, TEST_ID.FOOTER_PRIMARY_HYPERLINK]}
+              />
+              <Help
+                text="mvpd.footer.secondary"
+                link="mvpd.footer.secondary.hyperlink"
+                testIDs={[TEST_ID.FOOTER_SECONDARY, TEST_ID.FOOTER_SECONDARY_HYPERLINK]}
+              />
+            </View>
+          )
+        }
+        ListFooterComponentStyle={styles.foot}
+        contentContainerStyle={styles.content}
         data={tiles}
         numColumns={getGrid().numColumns}
         columnWrapperStyle={[styles.row, { width: getRowWidth(width) }, isSearching && styles.fullRow]}
@@ -100,20 +116,6 @@ export function MvpdListScreen({ onSelect }: { onSelect: (provider: MvpdDistribu
           </TouchableHighlight>
         )}
       />
-      {!keyboardOpen && (
-        <View style={styles.helps}>
-          <Help
-            text="mvpd.footer.primary"
-            link="mvpd.footer.primary.hyperlink"
-            testIDs={[TEST_ID.FOOTER_PRIMARY, TEST_ID.FOOTER_PRIMARY_HYPERLINK]}
-          />
-          <Help
-            text="mvpd.footer.secondary"
-            link="mvpd.footer.secondary.hyperlink"
-            testIDs={[TEST_ID.FOOTER_SECONDARY, TEST_ID.FOOTER_SECONDARY_HYPERLINK]}
-          />
-        </View>
-      )}
     </View>
   );
 }

@@ -38,7 +38,7 @@ export function getItemMarginFromIndex(index: number) {
 
 export const getListStyles = createStyles(({ isTablet }) => {
   const { itemHeight, itemMargin, itemPadding } = getGrid();
-  const small = { color: Colors.WHITE, fontSize: 12 };
+  const small = { maxWidth: '100%', color: Colors.WHITE, fontSize: 12, textAlign: 'center' } as const;
   return {
     screen: { flex: 1, paddingHorizontal: MARGIN, backgroundColor: Colors.SECONDARY_200 },
     header: {
@@ -48,7 +48,11 @@ export const getListStyles = createStyles(({ isTablet }) => {
       fontSize: 24,
       textAlign: 'center',
     },
+    /** Without a title, the search box needs no space above it. */
+    untitled: { marginTop: -12 },
     list: { flex: 1 },
+    content: { flexGrow: 1 },
+    foot: { flexGrow: 1, justifyContent: 'flex-end' },
     error: { marginTop: 32, color: Colors.WHITE, fontSize: 22, textAlign: 'center' },
     row: { alignSelf: 'center', justifyContent: 'center' },
     /** What is found keeps its place while it becomes less. */
