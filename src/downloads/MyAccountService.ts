@@ -33,7 +33,7 @@ export async function persistSoundQualityPreferences(soundQuality: string): Prom
   host.RNChromecast.sendMessage(SoundQualityPreferenceConstants.CHROMECAST_CUSTOM_MESSAGE_KEY + soundQuality);
 }
 
-/** @public For a cast receiver that has just been connected. Gives the choice once made, which stays. */
+/** @public Gives the choice once made, which stays. Where there is none it is stereo, and the cast receiver hears of it. */
 export async function initialiseSoundQualityPreferences(): Promise<string | undefined> {
   const chosen = await loadUserSoundQualityPreferences().catch(() => null);
   if (!chosen) await clearUserSoundQualityPreferences();

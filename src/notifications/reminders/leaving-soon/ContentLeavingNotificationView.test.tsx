@@ -7,7 +7,7 @@ import { RealmDatabaseService } from '../../../foundation/storage/database/Realm
 import { AsyncStorageWrapper, STORAGE_KEY } from '../../../foundation/storage/AsyncStorageWrapper';
 import type { LeavingSoonAsset } from '../../../host/records/myTv';
 import { updateNotification } from '../../../state/leavingSoon';
-import { getStore } from '../../../state/store';
+import { forgetUser, getStore } from '../../../state/store';
 import { ContentLeavingNotificationView } from './ContentLeavingNotificationView';
 import { isLongView } from './ContentLeavingStyles';
 
@@ -67,6 +67,16 @@ test('after the last reminder there is none to put it off to; without an episode
   expect(screen.queryByText('Remind me later')).toBeNull();
   act(() => void getStore().dispatch(updateNotification(null)));
   expect(screen.queryByText('No thanks')).toBeNull();
+});
+
+test('the host takes the banner away when its user has signed out, and is not told of one that it took away itself', async () => {
+  await open(30);
+  calls.length = 0;
+  screen.unmount();
+  expect(toldOfEnd()).toBe(0);
+  await open(30);
+  act(() => void getStore().dispatch(forgetUser()));
+  expect(toldOfEnd()).toBe(1);
 });
 
 test.each([

@@ -5,7 +5,7 @@ import { attempt, inBackground } from '../../../foundation/logObject';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../../../foundation/storage/AsyncStorageWrapper';
 import { getCurrentInstant } from '../../../foundation/time/DateUtil';
 import type { LeavingSoonAsset } from '../../../host/records/myTv';
-import { useAppSelector } from '../../../state/store';
+import { getStore, useAppSelector } from '../../../state/store';
 import { announce } from '../../../ui/announce';
 import { LeavingContentAnalyticsOption, LeavingContentModule, trackAction } from '../LeavingContentModule';
 import { isBeforeLastReminder, markNotificationAsDissmissed, setReminderForNotification } from '../LeavingSoonService';
@@ -106,6 +106,10 @@ function Banner({ asset }: { asset: LeavingSoonAsset }) {
   useEffect(() => {
     slide(0);
     visible();
+    return () => {
+      // Its user has signed out: the host's container would stay, empty.
+      if (!getStore().getState().leavingSoon.asset) LeavingContentModule.notificationContainerDismissed();
+    };
   }, [slide]);
 
   const { panHandlers } = useMemo(
