@@ -176,6 +176,28 @@ test("a late answer never puts one user's token in another's place", async () =>
   expect(cache.get('zelKPZ')).toBe('of Bo');
 });
 
+test('of two tokens that come with answers to the same one, the later counts: it can be that of an order', async () => {
+  const { service, cache } = createService();
+  const answers = ['from a list', 'from an order', 'from another list'].map((renewed) => {
+    let answer!: () => void;
+    const isSent = new Promise<void>((resolve) => (answer = resolve));
+    const call = service.tokenize(async () => {
+      await isSent;
+      return { status: 200, headers: { 'x-zelott-usertoken': renewed }, body: null, requestURL: '' };
+    })();
+    return () => {
+      answer();
+      return call;
+    };
+  });
+  await answers[0]!();
+  await answers[1]!();
+  expect(cache.get('zelKPZ')).toBe('from an order');
+  await service.clearTokenAndRequestNewOne();
+  await answers[2]!();
+  expect(cache.get('zelKPZ')).toBe('token-2');
+});
+
 test("one user's call is not repeated for the next", async () => {
   let signedIn = 'Ann';
   const { service, cache } = createService({

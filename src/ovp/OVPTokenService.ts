@@ -92,6 +92,9 @@ type Renewal = { signIn: string; personaId: string | null | undefined; token: Pr
 /** The newest request for a token while it is under way, whichever client sent it. A platform may honour no older one. */
 let renewalUnderWay: Renewal | undefined;
 
+/** Those in whose place another one came with an answer, since a token was last asked for. */
+const replacedTokens = new Set<string>();
+
 /**
  * Supplies requests with the platform's user token, for which the sign-in token is exchanged. It is used until the
  * platform refuses it or sends another one.
@@ -146,6 +149,7 @@ function createTokenService(options: TokenServiceOptions, dependencies: TokenSer
 
   function startRenewal(credentials: Credentials): Promise<string> {
     const isNewest = () => renewalUnderWay === renewal;
+    replacedTokens.clear();
     async function renew(): Promise<string> {
       try {
         await cache.deleteValue(OVP_TOKEN_CACHE_KEY);
@@ -222,11 +226,16 @@ function createTokenService(options: TokenServiceOptions, dependencies: TokenSer
     return (await cache.getValue(OVP_TOKEN_CACHE_KEY)) || getToken();
   }
 
-  /** Keeps a token that came with an answer, unless the one it replaces is no longer in use: the user may have changed. */
+  /**
+   * Keeps a token that came with an answer: of several the last, which can be that of an order. Not when another one was
+   * asked for since, or the token in use is gone: the user may have changed.
+   */
   async function keepRenewedToken(answer: Answer, sentToken: string, signIn: SignIn): Promise<void> {
     const renewal = {
       async storeToken(userToken: string) {
-        if ((await cache.getValue(OVP_TOKEN_CACHE_KEY)) !== sentToken) return;
+        const inUse = await cache.getValue(OVP_TOKEN_CACHE_KEY);
+        if (!inUse || (inUse !== sentToken && !replacedTokens.has(sentToken))) return;
+        replacedTokens.add(sentToken);
         await storeTokenOf(signIn, userToken);
         await onTokenChange?.();
       },
