@@ -32,6 +32,11 @@ test.each([
   }),
 );
 
+test('something else than a list is refused, and no list is an empty one', () => {
+  expect(() => parseAudioLanguageListResponseFromHexo({ code: 'en' } as never)).toThrow('no list');
+  expect(parseAudioLanguageListResponseFromHexo().orderedLanguageCodeList).toEqual([]);
+});
+
 const device = simulateDevice();
 
 test('start-up hands the lists to the player, subtitles first', async () => {

@@ -1,4 +1,4 @@
-import { recordsOf } from '../foundation/arrays';
+import { isValidArray, recordsOf } from '../foundation/arrays';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { getHexoConfig } from '../foundation/documents/HexoConfigService';
 import { host } from '../host/host';
@@ -13,6 +13,13 @@ type PlayerLanguages = { language?: AudioLanguage[] | null; subtitleLanguage?: S
 /** Among the subtitle languages, the choice of none. */
 const OFF = 'off';
 
+/** Fails for something else than a list: as an empty one it would take the choices away that the player has. */
+function languagesOf<Item extends Language>(sent: readonly Item[] | null | undefined): Item[] {
+  const languages = recordsOf(sent);
+  if (sent && !isValidArray(sent)) throw new TypeError('The languages are no list');
+  return languages;
+}
+
 const labelsOf = (languages: readonly Language[]) =>
   Object.fromEntries(languages.map(({ code, name }) => [code, name]));
 
@@ -24,7 +31,7 @@ function inOrder(languages: readonly Language[], firstRank: number): string[] {
 }
 
 export const parseAudioLanguageListResponseFromHexo = (sent?: readonly AudioLanguage[] | null): LanguageListRecord => {
-  const languages = recordsOf(sent);
+  const languages = languagesOf(sent);
   return {
     orderedLanguageCodeList: inOrder(languages, 0),
     defaultLanguageCode: languages.filter((language) => language.defaultAudioLanguage).at(-1)?.code ?? '',
@@ -35,7 +42,7 @@ export const parseAudioLanguageListResponseFromHexo = (sent?: readonly AudioLang
 export function parseSubtitleLanguageListResponseFromHexo(
   sent?: readonly SubtitleLanguage[] | null,
 ): SubtitleLanguageListRecord {
-  const choices = recordsOf(sent);
+  const choices = languagesOf(sent);
   const languages = choices.filter(({ code }) => code !== OFF);
   const off = choices.filter(({ code }) => code === OFF).at(-1);
   return {

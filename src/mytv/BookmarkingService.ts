@@ -10,7 +10,12 @@ import { isErrorDueToInvalidOAuthToken } from '../identity/failures';
 import { getPersonaIdFromUserCredentials } from '../identity/profile/PersonaUtil';
 import { type CacheStore, inMemoryCache } from '../ott';
 import { createOVPTokenService } from '../ovp/OvpService';
-import { type BookmarkRecord, type BookmarkService, OttBookmarkService } from './client/OttBookmarkService';
+import {
+  type BookmarkRecord,
+  type BookmarkService,
+  filterRequests,
+  OttBookmarkService,
+} from './client/OttBookmarkService';
 import { requestForCurrentUser } from './requestForCurrentUser';
 
 let shared: { isSameUser: () => boolean; personaId: string | null; cache: CacheStore } | undefined;
@@ -32,12 +37,10 @@ export const clearInMemoryCache = async (): Promise<void> => {
 export const shouldReject = (error: unknown): boolean => isIOS() && isErrorDueToInvalidOAuthToken(error);
 
 /** Bookmarks with the catalogue's nodes of their contents, as far as these can be had. */
-export async function getOttCmsData(bookmarks: readonly BookmarkRecord[]): Promise<(CmsNode & BookmarkRecord)[]> {
-  const nodes = await Promise.all(
-    bookmarks.map(({ contentId }) => requestNodeFromContentId(contentId).catch(() => null)),
+export const getOttCmsData = (bookmarks: readonly BookmarkRecord[]): Promise<(CmsNode & BookmarkRecord)[]> =>
+  filterRequests(
+    bookmarks.map(async (bookmark) => ({ ...(await requestNodeFromContentId(bookmark.contentId)), ...bookmark })),
   );
-  return bookmarks.flatMap((bookmark, index) => (nodes[index] ? { ...nodes[index], ...bookmark } : []));
-}
 
 /** A client with the persona, language and configuration in force. */
 export async function createNewBookmarkService(): Promise<BookmarkService> {

@@ -12,6 +12,7 @@ import * as MyTVAPIService from './MyTVAPIService';
 import { RouteIdentifier } from './MyTvConstants';
 /** @public The user's resume position of one title, for whoever knows it by its content alone. */
 export { getBookmarkForAsset as getAssetFromContinueWatching } from './BookmarkingHelpers';
+export { getBecauseYouWatchedRails } from './BecauseYouWatchedActions';
 export { getContinueWatchingAssets, getWatchlist } from './userLists';
 
 /** The host's page for My TV: one rail, the watchlist. */

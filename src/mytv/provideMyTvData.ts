@@ -1,12 +1,13 @@
 import { type MyTvSource, myTvData } from '../catalogue/myTvData';
-import { getBecauseYouWatchedRails } from './BecauseYouWatchedActions';
 import { addStreamPositionProgressFromBookmarks } from './BookmarkingHelpers';
 import * as MyTVAPIService from './MyTVAPIService';
 import * as MyTVService from './MyTVService';
 
 /** One rail of the page for all that the service recommends, each title once. */
 async function getBecauseYouWatched(sectionNavigation: string) {
-  const assets = ((await getBecauseYouWatchedRails(sectionNavigation)) ?? []).flatMap((rail) => rail.assets);
+  const assets = ((await MyTVService.getBecauseYouWatchedRails(sectionNavigation)) ?? []).flatMap(
+    (rail) => rail.assets,
+  );
   return [...new Map(assets.map((asset) => [asset.identifier, asset])).values()];
 }
 

@@ -40,6 +40,20 @@ describe('a request through the cache', () => {
     expect(await cache.executeRequest(send(), 'list')).toMatchObject({ data: 'answer 2' });
   });
 
+  test.each<[string, (cache: ReturnType<typeof manager>) => Promise<unknown>, unknown]>([
+    ['replace a newer one', (cache) => cache.executeRequest(send(), 'list', true), 'answer 1'],
+    ['outlast an invalidation', (cache) => cache.invalidateData('list'), null],
+  ])('a late answer does not %s', async (_, change, kept) => {
+    const cache = manager();
+    let arrive!: () => void;
+    const isOnItsWay = new Promise<void>((resolve) => (arrive = resolve));
+    const late = cache.executeRequest(() => isOnItsWay.then(send()), 'list');
+    await change(cache);
+    arrive();
+    expect(await late).toMatchObject({ data: `answer ${requests}` });
+    expect(await cache.getData('list')).toBe(kept);
+  });
+
   test('gives the failure, or an older item when that may stand in', async () => {
     const cache = manager({ durationUntilInvalidatedAsFallback: 2 * HOUR });
     expect(await cache.executeRequest(fail, 'list')).toEqual({ error: new Error('Offline') });

@@ -44,15 +44,19 @@ export type ExecuteRequestResult<Response extends Pick<Answer, 'status' | 'body'
 
 const KEY_PREFIX = 'responseCache/';
 
-/** Raised when a user leaves: what was asked for before may not be stored any more. */
-let generation = 0;
+/** Numbers requests and changes in the order in which they began. */
+let lastTurn = 0;
+/** When a user left: what was asked for before may not be stored any more. */
+let clearedIn = 0;
+/** By key, whose turn it was to store or invalidate. An answer that comes late must not replace a newer one. */
+const changedIn = new Map<string, number>();
 
 /**
  * Empties the response caches of all clients, for the sign-out: the keys don't name the user. Takes the function that
  * removes everything from the store whose key begins with a text.
  */
 export async function clearResponseCache(removeByPrefix: (prefix: string) => Promise<unknown>): Promise<void> {
-  generation++;
+  clearedIn = ++lastTurn;
   await removeByPrefix(KEY_PREFIX);
 }
 
@@ -78,12 +82,14 @@ export function cacheManager(options: CacheManagerOptions) {
 
   const remove = (cacheKey: string) => attempt(() => cache?.removeValue(KEY_PREFIX + cacheKey));
 
-  async function write(cacheKey: string, item: CacheItem, askedIn: number) {
-    if (askedIn === generation) await attempt(() => cache?.setValue(KEY_PREFIX + cacheKey, item));
+  async function write(cacheKey: string, item: CacheItem, turn: number) {
+    if (turn < clearedIn || turn < (changedIn.get(cacheKey) ?? 0)) return;
+    changedIn.set(cacheKey, turn);
+    await attempt(() => cache?.setValue(KEY_PREFIX + cacheKey, item));
   }
 
-  const writeNew = async (cacheKey: string, data: unknown, askedIn = generation) =>
-    write(cacheKey, { data, lastModifiedDate: await now(), isValid: true }, askedIn);
+  const writeNew = async (cacheKey: string, data: unknown, turn = ++lastTurn) =>
+    write(cacheKey, { data, lastModifiedDate: await now(), isValid: true }, turn);
 
   /** Only what can answer is read: a long list takes its time. */
   async function readYoungerThan(duration: number | null | undefined, cacheKey: string) {
@@ -100,7 +106,7 @@ export function cacheManager(options: CacheManagerOptions) {
       cacheKey: string,
       forceRefresh = false,
     ): Promise<ExecuteRequestResult<Response>> {
-      const askedIn = generation;
+      const turn = ++lastTurn;
       const fresh = forceRefresh ? undefined : await readYoungerThan(options.durationUntilInvalidatedAsCache, cacheKey);
       if (fresh?.isValid) return { data: fresh.data };
       let response: Response;
@@ -111,7 +117,7 @@ export function cacheManager(options: CacheManagerOptions) {
         return older ? { data: older.data } : { error };
       }
       const { status, body } = response;
-      if (cache && saveToCachePolicy.includes(status)) await writeNew(cacheKey, body, askedIn);
+      if (cache && saveToCachePolicy.includes(status)) await writeNew(cacheKey, body, turn);
       else if (cache && removeFromCachePolicy?.includes(status)) await remove(cacheKey);
       return { response, data: body };
     },
@@ -128,8 +134,9 @@ export function cacheManager(options: CacheManagerOptions) {
 
     invalidateData(cacheKey: string): Promise<void> {
       requireText('cacheKey', cacheKey);
-      const askedIn = generation;
-      return read(cacheKey).then((item) => (item ? write(cacheKey, { ...item, isValid: false }, askedIn) : undefined));
+      const turn = ++lastTurn;
+      changedIn.set(cacheKey, turn);
+      return read(cacheKey).then((item) => (item ? write(cacheKey, { ...item, isValid: false }, turn) : undefined));
     },
 
     deleteData(cacheKey: string): Promise<void> {

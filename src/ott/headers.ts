@@ -121,8 +121,11 @@ export function updateUserTokenFromResponse(
   };
 }
 
+/** @public How the older clients' headers begin; what follows is the value's own name. */
+export const OTT_HEADER_PREFIX = 'x-zelott-';
+
 /** Keeps null and empty texts, and leaves out what is undefined. */
-export function prefixHeaders(headers: HeaderMap = {}, prefix = 'x-zelott-'): HeaderMap {
+export function prefixHeaders(headers: HeaderMap = {}, prefix = OTT_HEADER_PREFIX): HeaderMap {
   const given = Object.entries(headers).filter(([, value]) => value !== undefined);
   return Object.fromEntries(given.map(([name, value]) => [prefix + name, value]));
 }

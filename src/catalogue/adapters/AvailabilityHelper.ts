@@ -44,7 +44,7 @@ function timeLeftOnce(offerEnd: number | null, page: PageContext): string | null
 }
 
 export function getAvailability(offer?: DeviceAvailability | null, page = pageContext()): AvailabilityRecord {
-  const isAvailable = offer?.available ?? false;
+  const isAvailable = offer?.available === true;
   const offerEndTime = offer?.offerEndTs ?? null;
   const availabilityInfo = isAvailable ? timeLeftOnce(offerEndTime, page) : page.label('pdp.availability.notAvailable');
   return { isAvailable, availabilityInfo, offerEndTime };

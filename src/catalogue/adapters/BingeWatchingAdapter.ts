@@ -24,7 +24,7 @@ const playableTitle = (
   uuid: string | null | undefined,
 ): MainTitleInfo => ({
   contentId: contentId ?? null,
-  providerVariantId: providerVariantId ?? null,
+  providerVariantId: providerVariantId || null,
   providerSeriesId: null,
   endpoint: contentId ? constructContentIdEndpoint(contentId) : null,
   uuid: uuid ?? null,

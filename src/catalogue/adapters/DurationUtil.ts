@@ -6,12 +6,12 @@ export function getDurationStringFromRuntime(runtime: unknown, page = pageContex
   const { label, hasShortDurations } = page;
   const minutes = runtime % 60;
   const hours = (runtime - minutes) / 60;
-  const shortHours = () => `${hours}${label('pdp.duration.hour.short')}`;
-  const shortMinutes = () => `${minutes}${label('pdp.duration.minute.short')}`;
+  const shortHours = (count?: number) => `${hours}${label('pdp.duration.hour.short', count)}`;
+  const shortMinutes = (count?: number) => `${minutes}${label('pdp.duration.minute.short', count)}`;
   if (hours && minutes) return `${shortHours()} ${shortMinutes()}`;
-  if (hours) return hasShortDurations ? shortHours() : `${hours} ${label('pdp.duration.hour.long.v2', hours)}`;
+  if (hours) return hasShortDurations ? shortHours(hours) : `${hours} ${label('pdp.duration.hour.long.v2', hours)}`;
   if (minutes)
-    return hasShortDurations ? shortMinutes() : `${minutes} ${label('pdp.duration.minute.medium.v2', minutes)}`;
+    return hasShortDurations ? shortMinutes(minutes) : `${minutes} ${label('pdp.duration.minute.medium.v2', minutes)}`;
   return null;
 }
 

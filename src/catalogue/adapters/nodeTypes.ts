@@ -26,7 +26,7 @@ export const isShortform = (type: string): boolean => type.includes(ASSET.SHORTF
 /** @public A full replay of a past event. */
 export const isFullEventReplay = (type: string): boolean => type === ASSET.FER;
 
-/** @public */
+/** @public A child of a page that the user's lists, live programmes or another page stand behind. */
 export const isLinkNode = (type: string): boolean => type === CATALOGUE.LINK;
 
 /** How analytics names what is watched: short-form videos are "sfv". */

@@ -8,7 +8,7 @@ import {
   type RequestOptions,
   singletonFromFactory,
 } from '../../ott';
-import type { BookmarkRecord } from './OttBookmarkService';
+import { type BookmarkRecord, filterRequests } from './OttBookmarkService';
 
 type Options = Readonly<
   Record<'territory' | 'deviceType' | 'devicePlatform' | 'proposition' | 'provider', string | null>
@@ -64,14 +64,11 @@ export const augmentBookmarkWithAsset = <Asset extends object>(asset: Asset, boo
 /** @public Makes a `bookmarkModifier` that reads each bookmark's title, and leaves out those that can't be had. */
 export const ottCmsDataService =
   (ottCmsService: CmsService, cmsContentIdEndpoint: string, timeouts?: RequestOptions['timeouts']) =>
-  async (bookmarks: readonly BookmarkRecord[], headers: object) => {
-    const augmented = await Promise.all(
-      bookmarks.map((bookmark) =>
-        ottCmsService
-          .getNode({ url: cmsContentIdEndpoint, id: bookmark.contentId }, { ...headers, timeouts })
-          .then((asset) => asset && augmentBookmarkWithAsset(asset, bookmark))
-          .catch(() => null),
-      ),
+  (bookmarks: readonly BookmarkRecord[], headers: object) =>
+    filterRequests(
+      bookmarks.map(async (bookmark) => {
+        const nodeRequest = { url: cmsContentIdEndpoint, id: bookmark.contentId };
+        const asset = await ottCmsService.getNode(nodeRequest, { ...headers, timeouts });
+        return asset && augmentBookmarkWithAsset(asset, bookmark);
+      }),
     );
-    return augmented.filter((bookmark) => bookmark != null);
-  };

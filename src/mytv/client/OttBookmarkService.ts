@@ -52,6 +52,12 @@ export async function isCacheValid(cache: CacheStore, lastUpdatedCacheKey: strin
 
 const isBookmark = (entry: BookmarkRecord | null): entry is BookmarkRecord => typeof entry?.contentId === 'string';
 
+/** What the requests give, in their order, without those that fail or give nothing. */
+export async function filterRequests<Result>(requests: readonly Promise<Result>[]): Promise<NonNullable<Result>[]> {
+  const results = await Promise.all(requests.map((request) => request.catch(() => null)));
+  return results.filter((result) => result != null);
+}
+
 /** A later entry of the same content replaces the earlier one, in its place. */
 export function convertToBookmarksMap(list: readonly BookmarkRecord[]): BookmarkMap {
   const bookmarks = [...new Map(list.map((bookmark) => [bookmark.contentId, bookmark])).values()];
@@ -85,6 +91,14 @@ function inTurn<Result>(cache: CacheStore, work: () => Promise<Result>): Promise
     turn.catch(() => undefined),
   );
   return turn;
+}
+
+/** How often a store's positions have changed: a list that was asked for before doesn't know of it. */
+const changes = new WeakMap<CacheStore, number>();
+
+function changeInTurn<Result>(cache: CacheStore, work: () => Promise<Result>): Promise<Result> {
+  changes.set(cache, (changes.get(cache) ?? 0) + 1);
+  return inTurn(cache, work);
 }
 
 type Kept = Readonly<Record<string, BookmarkRecord>>;
@@ -142,10 +156,14 @@ export const OttBookmarkService = singletonFromFactory((options: Options, depend
     ]);
 
   async function fetchBookmarks(): Promise<BookmarkMap> {
+    const changesBefore = changes.get(cache);
     const { bookmarks } = ((await send('GET')) ?? {}) as { bookmarks?: (BookmarkRecord | null)[] };
     if (!Array.isArray(bookmarks)) throw new InvalidOperationError('The bookmark service sent no list');
     const list = convertToBookmarksMap(bookmarks.filter(isBookmark));
-    const keep = () => write(list, { lastKnown: Object.fromEntries(list), lastUpdated: new Date() });
+    const keep = () => {
+      const lastUpdated = changes.get(cache) === changesBefore ? new Date() : null;
+      return write(list, { lastKnown: Object.fromEntries(list), lastUpdated });
+    };
     // A list that can't be kept is fetched again.
     await inTurn(cache, keep).catch(() => undefined);
     return list;
@@ -159,13 +177,13 @@ export const OttBookmarkService = singletonFromFactory((options: Options, depend
   }
 
   const invalidateCache = (): Promise<void> =>
-    inTurn(cache, async () => void (await write(new Map(), { lastUpdated: null })));
+    changeInTurn(cache, async () => void (await write(new Map(), { lastUpdated: null })));
 
   return {
     getBookmarks,
     invalidateCache,
     onSignOut: (): Promise<void> =>
-      inTurn(cache, async () => void (await write(new Map(), { lastKnown: {}, lastUpdated: null }))),
+      changeInTurn(cache, async () => void (await write(new Map(), { lastKnown: {}, lastUpdated: null }))),
     getBookmarkedAsset: async (contentId: string) => (await getBookmarks()).get(contentId),
     getUncachedBookmarks: async () => [...(await fetchBookmarks()).values()],
     /** The last list that was fetched, however old, with what was noted since: for when the service can't be asked. */
@@ -204,7 +222,7 @@ export const OttBookmarkService = singletonFromFactory((options: Options, depend
       streamPosition: number,
       durationMinutes?: number,
     ): Promise<BookmarkRecord | undefined> =>
-      inTurn(cache, async () => {
+      changeInTurn(cache, async () => {
         const list = await readList();
         if (!list) throw new InvalidOperationError('No bookmarks have been read yet');
         const known = list.get(contentId);

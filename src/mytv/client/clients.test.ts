@@ -90,6 +90,21 @@ describe('bookmarks', () => {
     expect(idsOf(data)).toBe('dcab');
   });
 
+  test('a list that was on its way while a position changed does not hide the change', async () => {
+    const { client, request } = open();
+    const answer = request.getMockImplementation()!;
+    let arrive!: () => void;
+    const isOnItsWay = new Promise<void>((resolve) => (arrive = resolve));
+    request.mockImplementationOnce(async (...sent) => isOnItsWay.then(() => answer(...sent)));
+    const late = client.getUncachedBookmarks();
+    await client.setBookmark('film', { streamPosition: 99, timestamp: 'now' });
+    arrive();
+    await late;
+    const film = { contentId: 'film', streamPosition: 99 };
+    request.mockResolvedValueOnce({ status: 200, body: { bookmarks: [film] }, headers: {}, requestURL: '' });
+    expect(await client.getBookmarkedAsset('film')).toMatchObject(film);
+  });
+
   test('are kept by a store of JSON values too, and come from the service while a store fails', async () => {
     const service = serviceWith({ body: { bookmarks: [null, ...bookmarks] } });
     const texts = new Map<string, string>();
