@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, Text, TextInput, View } from 'react-native';
-import type { PurchaseRefusal } from '../../src/host/appContract';
+import type { PurchaseRefusal } from '../../src/host/records/passes';
 import { approve, getPurchases } from '../appStore';
 import { onHostCall } from '../nativeModules';
 import { askShop as ask } from '../web/app';

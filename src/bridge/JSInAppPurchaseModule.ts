@@ -6,7 +6,8 @@ import { submitPurchaseBasketWithProduct } from '../commerce/ownBilling/submitPu
 import { PassConstants } from '../commerce/PassConstants';
 import { trackQorTvError } from '../commerce/tracking/InAppPurchaseErrorUtils';
 import { trackErrorState } from '../commerce/tracking/InAppPurchaseTrackingUtil';
-import type { PurchaseRefusal, PurchaseRequests } from '../host/appContract';
+import type { PurchaseRequests } from '../host/appContract';
+import type { PurchaseRefusal } from '../host/records/passes';
 import { asFailure, describeFailure } from '../identity/failures';
 import { getLabel, getLabelOr, type LabelKey } from '../labels/getLabel';
 import { getStore } from '../state/store';

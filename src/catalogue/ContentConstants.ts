@@ -34,10 +34,10 @@ export const NodeTypes = {
   REFDATA: { LINEAR_CHANNEL: 'REFDATA/linear_channel' },
 } as const;
 
-/** @public The two menus. */
+/** @public The identifiers of the service's two menus. */
 export const MenuNavIdentifiers = { MAIN: 'main', UTILITY: 'utility' } as const;
 
-/** @public How a group's page is laid out. */
+/** @public The layouts that a group can ask for its page. */
 export const GroupTemplates = {
   HIGHLIGHTS_VIEW: 'highlights',
   COLLECTIONS_VIEW: 'collections',
@@ -61,7 +61,7 @@ export const LinkIdentifiers = {
   WATCHLIST: 'WATCHLIST',
 } as const;
 
-/** @public How a rail is drawn. */
+/** @public The forms that a node can ask its rail to be drawn in. */
 export const RenderHintTemplates = {
   APPS: 'APPS',
   GRID: 'GRID',

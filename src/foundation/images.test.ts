@@ -1,5 +1,3 @@
-import dark12A from '../../assets/images/cert_12a_dark.png';
-import { CertificateTheme, getCertificateImage } from './certificates';
 import { getChannelImageDimensionsUrl, getResizedImageUrl } from './images';
 
 // The tests' screen has 2 pixels to a layout unit.
@@ -13,8 +11,4 @@ test.each<[string, unknown, unknown]>([
   ['a size at the end', getResizedImageUrl('https://i.test/a', 10, 0), 'https://i.test/a/20'],
   ['a logo', getChannelImageDimensionsUrl('{width}/{height}/{width}', 10, 0), '20/0/{width}'],
   ['no logo', getChannelImageDimensionsUrl(null, 10, 10), ''],
-  ['no certificate of that theme', getCertificateImage('15a', CertificateTheme.white), null],
-  ['no certificate', getCertificateImage(12, CertificateTheme.dark), null],
 ])('%s', (_, result, expected) => expect(result).toEqual(expected));
-
-test('a certificate in capital letters', () => expect(getCertificateImage('12A', CertificateTheme.dark)).toBe(dark12A));

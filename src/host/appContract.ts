@@ -21,7 +21,7 @@ import type { ModelName, Row } from './databaseTables';
 import type { HostDownloads, MenuSelection } from './contract';
 import type { MyTvAssetRecord, MyTvRoute, BecauseYouWatchedRail, MyTvPopover, ShortcutVariables } from './records/myTv';
 import type { MenuItem, DeepLinkObject } from './records/menu';
-import type { BillingPassRecord, PriceBasketRecord, OrderResult } from './records/passes';
+import type { BillingPassRecord, OrderResult, PriceBasketRecord } from './records/passes';
 import type { RokuDevice } from './records/devices';
 import type { IpnPayload } from './records/notices';
 
@@ -123,9 +123,6 @@ export interface UserRequests {
   getFreewheelProfileId(): { freewheelProfileId: string | null };
   getBrazeProfileId(): { brazeProfileId?: string | null };
 }
-
-/** What a purchase page shows of a refusal: by the service's code, or in an outage by its HTTP status. */
-export type PurchaseRefusal = { title: string; message: string; errorCode?: string; statusCode?: number };
 
 /**
  * Of the passes that the service itself bills. Refused with a `PurchaseRefusal`. Prices are texts to show. `passId` and

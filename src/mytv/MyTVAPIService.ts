@@ -13,17 +13,14 @@ import { describeFailure } from '../identity/failures';
 import { getPersonaIdFromUserCredentials } from '../identity/profile/PersonaUtil';
 import { InvalidOperationError, type RequestOptions } from '../ott';
 import { createOVPTokenService } from '../ovp/OvpService';
-import type { OvpTokenService } from '../ovp/OVPTokenService';
+import type { Tokenizer } from '../ovp/client';
 import { type ListRequest, ottMytvService, SmartListProgrammeAlreadyExistsError } from './client/OTTMyTVService';
 import { requestForCurrentUser } from './requestForCurrentUser';
 
 export type ContinueWatchingItem = { asset?: WatchlistItem | null; streamPosition?: number };
 export type RecommendationRail = { railId: { attributes: { title: string } }; assets?: CmsNode[] };
 
-export const createMyTVAPIService = (
-  ovpTokenService: Pick<OvpTokenService, 'tokenize'>,
-  request = requestForCurrentUser(),
-) =>
+export const createMyTVAPIService = (ovpTokenService: Tokenizer, request = requestForCurrentUser()) =>
   ottMytvService.createInstance({
     request,
     ovpTokenService,

@@ -1,6 +1,6 @@
-import { addressToShow, getErrorCode, isSuccess, type Sanitiser, UnhandledServiceResponseError } from './errors';
+import { addressToShow, getErrorCode, type Sanitiser, UnhandledServiceResponseError } from './errors';
 import { type LoggingService, logSafely } from './loggingService';
-import type { Answer } from './request';
+import { type Answer, isSuccess } from './request';
 
 /** Hands the answer back, or throws. Not a promise: some clients read the body of its result at once. */
 export function defaultStatusCodeCheck<Response extends Answer>(response: Response, sanitise?: Sanitiser): Response {

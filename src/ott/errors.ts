@@ -66,8 +66,6 @@ export class UnhandledServiceResponseError extends OttError {
   }
 }
 
-export const isSuccess = (status: number) => status >= 200 && status < 300;
-
 export function getErrorCode({ body }: Pick<Answer, 'body'>): string | undefined {
   return (body as ErrorBody)?.errorCode;
 }

@@ -6,7 +6,6 @@ export { simplifiedRequestDecorator } from './decorators';
 export {
   ArgumentError,
   InvalidOperationError,
-  isSuccess,
   OttError,
   UnhandledServiceResponseError,
 } from './errors';
@@ -31,6 +30,7 @@ export {
   failAnonymously,
   type HeaderMap,
   headersToSend,
+  isSuccess,
   type RequestFailure,
   type RequestFunction,
   type RequestOptions,

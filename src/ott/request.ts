@@ -1,4 +1,3 @@
-import { isSuccess } from './errors';
 import { parseJson } from './jsonText';
 
 export type HeaderMap = Record<string, string | number | boolean | null | undefined>;
@@ -25,6 +24,8 @@ export type Answer = {
   /** The request named no user: a refusal says nothing of a sign-in. */
   isAnonymous?: boolean;
 };
+
+export const isSuccess = (status: number) => status >= 200 && status < 300;
 
 /** Rejects with a `RequestException`. */
 export type RequestFunction = (url: string, options?: RequestOptions) => Promise<Answer>;

@@ -13,7 +13,7 @@ import {
   UnhandledServiceResponseError,
   updateUserTokenFromResponse,
 } from '../ott';
-import { makeRequestParams, type Generation, type OvpServiceOptions } from './client';
+import { type Generation, makeRequestParams, type OvpServiceOptions, type TokenizedRequest } from './client';
 import { KPZTokenExpiredError, KPZTokenInvalidError, KPZTokenMissingError } from './errors';
 import { apiContentTypeConstants, OVPConstants } from './OVPConstants';
 
@@ -42,9 +42,6 @@ type TokenServiceDependencies = {
   onTokenChange?: () => Promise<unknown>;
   generation?: Generation;
 };
-
-type TokenizedRequest<Args extends unknown[]> = (userToken: string, ...args: Args) => Promise<Answer>;
-export type OvpTokenService = ReturnType<typeof createTokenService>;
 
 const { OVP_TOKEN_CACHE_KEY, PERSONA_ID_CACHE_KEY, KPZ_TOKEN_HEADER } = OVPConstants;
 

@@ -17,7 +17,6 @@ import {
 } from '../ott';
 import { type OvpErrorMapEntry, throwOvpErrors } from './errors';
 import { mediaTypeOf } from './OVPConstants';
-import type { OvpTokenService } from './OVPTokenService';
 
 /** The platform's clients exist in two generations, both in use. They differ in a few details only. */
 export type Generation = 'newer' | 'older';
@@ -38,9 +37,16 @@ export type OvpServiceOptions<Endpoints = unknown> = {
   timeouts?: RequestOptions['timeouts'];
 };
 
+/** The first argument is the token of the user in whose name the request is sent. */
+export type TokenizedRequest<Args extends unknown[]> = (userToken: string, ...args: Args) => Promise<Answer>;
+/** Gives the same request without its first argument. */
+export type Tokenizer = {
+  tokenize: <Args extends unknown[]>(send: TokenizedRequest<Args>) => (...args: Args) => Promise<Answer>;
+};
+
 export type OvpServiceDependencies = {
   request: RequestFunction;
-  ovpTokenService: Pick<OvpTokenService, 'tokenize'>;
+  ovpTokenService: Tokenizer;
   logger?: Partial<LoggingService> | null;
   generation?: Generation;
 };
@@ -154,7 +160,7 @@ export const makeUnauthenticatedRequest = (
 /** @public An operation that is sent with the user's token, renewed where it has to be. It takes the creator's last arguments. */
 export const tokenizeRequest = <Args extends unknown[]>(
   request: RequestFunction,
-  ovpTokenService: Pick<OvpTokenService, 'tokenize'>,
+  ovpTokenService: Tokenizer,
   ottHeaders: OttValues,
   requestParamsCreator: (
     endpoint: string,

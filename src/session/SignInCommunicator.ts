@@ -14,7 +14,7 @@ export function emitSignInSuccess(): void {
 }
 /** @public For what has to follow each sign-in, the host's own too. */
 export const subscribeToSignInSuccess = (callback: () => void): void => void listeners.push(callback);
-/** @public Nobody follows it any more. */
+/** @public Ends all these subscriptions. */
 export const clearSignInSuccessListeners = (): void => void (listeners = []);
 
 /** iOS: tells the host that somebody is signed in, which leaves the onboarding for the app. */

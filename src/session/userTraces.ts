@@ -28,7 +28,7 @@ import { type AppAction, forgetUser, getStore } from '../state/store';
 import { clearUserProfilePreferences } from '../state/userProfile';
 
 /** A trace that must not keep anybody signed in: when it can't be wiped, the wipe goes on. */
-const light = (name: string, run: Step['run']): Step => ({ name, run, isOptional: true });
+const optional = (name: string, run: Step['run']): Step => ({ name, run, isOptional: true });
 const dispatching = (action: () => AppAction) => () => getStore().dispatch(action());
 
 const { Keys } = Preferences;
@@ -37,8 +37,8 @@ const removePreferences =
   () =>
     Promise.all(keys.map(Preferences.removeValue));
 
-const audienceSegment = light('audience segment', clearSegment);
-const preferences = light(
+const audienceSegment = optional('audience segment', clearSegment);
+const preferences = optional(
   'preferences',
   removePreferences(
     Keys.KidsAutoplayOptOut,
@@ -49,11 +49,11 @@ const preferences = light(
   ),
 );
 
-const lightTraces: readonly Step[] = [
-  light('resume positions in memory', clearInMemoryCache),
-  light('state', dispatching(forgetUser)),
-  light('parental PIN in the state', dispatching(fetchParentalPinError)),
-  light('stored records', () =>
+const optionalTraces: readonly Step[] = [
+  optional('resume positions in memory', clearInMemoryCache),
+  optional('state', dispatching(forgetUser)),
+  optional('parental PIN in the state', dispatching(fetchParentalPinError)),
+  optional('stored records', () =>
     AsyncStorageWrapper.multiRemove([
       STORAGE_KEY.CUSTOMER,
       STORAGE_KEY.CONTENT_SEGMENTS,
@@ -63,25 +63,25 @@ const lightTraces: readonly Step[] = [
       STORAGE_KEY.LAST_LEAVING_CONTENT_NOTIFICATION_UNIX_TIME,
     ]),
   ),
-  light('stored answers', () => clearResponseCache(AsyncStorageWrapper.removeByPrefix)),
-  light('payment queue', () => isIOS() && host.RNZelStoreKit.stopObservingPaymentQueue()),
-  light('new arrivals', ArrivingContentNotificationRealmWrapper.removeAllNotifications),
-  light('badge of new arrivals', () => setArrivingContentBadge(false)),
-  light('leaving-soon reminders', LeavingSoonRealmWrapper.deleteAll),
+  optional('stored answers', () => clearResponseCache(AsyncStorageWrapper.removeByPrefix)),
+  optional('payment queue', () => isIOS() && host.RNZelStoreKit.stopObservingPaymentQueue()),
+  optional('new arrivals', ArrivingContentNotificationRealmWrapper.removeAllNotifications),
+  optional('badge of new arrivals', () => setArrivingContentBadge(false)),
+  optional('leaving-soon reminders', LeavingSoonRealmWrapper.deleteAll),
   preferences,
-  light('streaming quality', removePreferences(Keys.ReducedQualityStreamingEnabled)),
-  light('download quality', clearUserDownloadPreferences),
-  light('push channel', disconnectLightstreamer),
+  optional('streaming quality', removePreferences(Keys.ReducedQualityStreamingEnabled)),
+  optional('download quality', clearUserDownloadPreferences),
+  optional('push channel', disconnectLightstreamer),
   audienceSegment,
-  light('purchased products', dispatching(clearPurchasedProducts)),
-  light('profile in memory', clearUserProfile),
+  optional('purchased products', dispatching(clearPurchasedProducts)),
+  optional('profile in memory', clearUserProfile),
 ];
 
 /** Whoever signs in next may have typed it in and chosen it already. */
 const forNewAccount: readonly Step[] = [
-  light('sign-up', dispatching(clearSignUpData)),
-  light('outcome of the sign-up', dispatching(resetSignupStatusState)),
-  light('selected product', dispatching(clearSelectedProduct)),
+  optional('sign-up', dispatching(clearSignUpData)),
+  optional('outcome of the sign-up', dispatching(resetSignupStatusState)),
+  optional('selected product', dispatching(clearSelectedProduct)),
 ];
 
 /** When one of them stays, so do the tokens, and the user can sign out once more. */
@@ -104,8 +104,8 @@ const tokens: readonly Step[] = [
   { name: 'user token', run: OttTokenStorage.deleteValue },
   { name: 'sign-in token', run: UserCredentialsStorage.removeOAuthToken },
 ];
-const accountDetails = light('account details', () => getStore().dispatch(clearDetails()));
-const whateverComes = ({ name, run }: Step) => light(name, run);
+const accountDetails = optional('account details', () => getStore().dispatch(clearDetails()));
+const asOptional = ({ name, run }: Step) => optional(name, run);
 const downloads: Step = { name: 'downloads', run: leaveNoDownloads };
 /** They go whatever becomes of the downloads: what was not sent yet would reach the next user's account. */
 const positions: Step = { name: 'positions', run: () => DownloadBookmarksRealmWrapper.removeAllBookmarkData() };
@@ -121,27 +121,27 @@ const positions: Step = { name: 'positions', run: () => DownloadBookmarksRealmWr
  * which the host can't remove.
  */
 export const userTraces: readonly StepGroup[] = [
-  ...lightTraces,
+  ...optionalTraces,
   ...forNewAccount,
   { together: [...credentials, positions, downloads] },
   { together: tokens },
   // Until now a screen could load things once more, and the player report where it stopped.
   { name: 'late answers', run: changeUser },
-  ...lightTraces,
-  ...credentials.map(whateverComes),
-  whateverComes(positions),
+  ...optionalTraces,
+  ...credentials.map(asOptional),
+  asOptional(positions),
 ];
 
 /** What is left of the last user when somebody else has signed in. None waits for another that the host is silent about. */
 export const lastUsersTraces: StepGroup = {
-  together: [...lightTraces, ...[...credentials, positions].map(whateverComes), downloads],
+  together: [...optionalTraces, ...[...credentials, positions].map(asOptional), downloads],
 };
 
 /** Where the device doesn't say whose things it holds, as after an update: the settings may be those of whoever signs in. */
-export const unclaimedTraces: StepGroup = { together: [whateverComes(positions), accountDetails, downloads] };
+export const unclaimedTraces: StepGroup = { together: [asOptional(positions), accountDetails, downloads] };
 
 /** After a sign-out that was cut off, whoever wanted to leave is out first of all. The downloads are the caller's. */
-export const cutOffTraces: readonly Step[] = [...tokens, ...lightTraces, ...credentials, positions];
+export const cutOffTraces: readonly Step[] = [...tokens, ...optionalTraces, ...credentials, positions];
 
 /**
  * What a sign-in has stored by the time it fails. The next person would be taken for that user wherever his own details
@@ -149,11 +149,11 @@ export const cutOffTraces: readonly Step[] = [...tokens, ...lightTraces, ...cred
  */
 export const failedSignInTraces: StepGroup = {
   together: [
-    ...[...tokens, ...credentials].map(whateverComes),
+    ...[...tokens, ...credentials].map(asOptional),
     preferences,
     audienceSegment,
     accountDetails,
-    light('persona in the state', dispatching(personaStoreError)),
-    light('opt-outs in the state', dispatching(clearUserProfilePreferences)),
+    optional('persona in the state', dispatching(personaStoreError)),
+    optional('opt-outs in the state', dispatching(clearUserProfilePreferences)),
   ],
 };

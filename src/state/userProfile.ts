@@ -40,12 +40,12 @@ export const setGlobalBookmarkingFlag = (globalBookmarkingOptOut: boolean) => ({
   type: UserProfileActionTypes.GLOBAL_BOOKMARKING_OPT_OUT,
   body: { globalBookmarkingOptOut },
 });
-/** @public For a host or a screen that shows the choice from the state. */
+/** @public For a screen that shows the quality of downloads from the state. */
 export const setDownloadBitrate = (downloadBitrate: UserProfileState['downloadBitrate']) => ({
   type: UserProfileActionTypes.DOWNLOAD_BITRATE,
   body: { downloadBitrate },
 });
-/** @public As above, for the sound. */
+/** @public For a screen that shows the quality of cast sound from the state. */
 export const setSoundQualityPreferences = (soundQuality: UserProfileState['soundQuality']) => ({
   type: UserProfileActionTypes.SOUND_QUALITY,
   body: { soundQuality },

@@ -40,8 +40,9 @@ export function getProgramType({ type }: { type: string }): (typeof ProgramTypes
 
 type Classified = { classification?: string | null; seasonNumber?: number | null; episodeNumber?: number | null };
 
-/** @public By a record's classification, as the next two. */
+/** @public By a record's classification, not by its type: films. */
 export const isMovie = ({ classification }: Classified): boolean => classification === ClassificationConstants.MOVIES;
+/** @public By its classification: all entertainment counts, single programmes too. */
 export const isSeries = ({ classification }: Classified): boolean =>
   classification === ClassificationConstants.ENTERTAINMENT;
 /** @public Of the titles that somebody has begun: whether an episode can be named. */

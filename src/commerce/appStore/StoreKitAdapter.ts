@@ -14,7 +14,7 @@ export const adaptProducts = (products: readonly StoreKitProductRecord[] | null 
       .map((product) => [product.productIdentifier, product]),
   );
 
-/** @public The identifiers of the store's products. */
+/** @public The identifiers of the store's own products. Those that the offers name come from `PromotionsAdapter`. */
 export const retrieveProductIds = (productsById: StoreProducts): string[] => Object.keys(productsById);
 
 /** @public Puts the store's prices of today into offers that are shown already: their passes are changed in place. */

@@ -21,7 +21,7 @@ export const ErrorConstants = {
   },
 } as const;
 
-/** For the failure of a source with that first code: it goes on as it is. */
+/** A hook for whoever wants to number failures by their source. Here each is thrown again as it is. */
 export const addErrorCode =
   (_code: number) =>
   (error: unknown): never => {

@@ -94,11 +94,11 @@ export const getLanguageSync = () => theService().getLanguageSync();
 
 // For a choice of languages; the app keeps the one that its first start has found.
 
-/** @public The stored one, which is in force from now on. */
+/** @public The language that is stored. It is in force from then on. */
 export const getLanguage = () => theService().getLanguage();
 /** @public Stores a language and tells the host. */
 export const setLanguage = (language: string) => theService().setLanguage(language);
-/** @public The codes that the service offers. */
+/** @public The codes of the languages that the service offers. */
 export const getValidLanguages = () => theService().getValidLanguages();
-/** @public What a first start chooses. */
+/** @public The service's own default, which a first start takes. */
 export const getServerDefaultLanguage = () => theService().getServerDefaultLanguage();

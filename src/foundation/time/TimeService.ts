@@ -51,7 +51,7 @@ export class TimeService {
 const theService = () => ServiceLocator(ServiceTokens.TIME);
 export const initialise = (patience?: Patience) => theService().initialise(patience);
 export const getEpochTime = () => theService().getEpochTime();
-/** @public The corrected clock in milliseconds. */
+/** The corrected clock in milliseconds. */
 export const getEpochTimeMS = () => theService().getEpochTimeMS();
 /** @public The country from which the device asks, such as "GB". */
 export const getLocale = async () => theService().getLocale();

@@ -92,3 +92,6 @@ export type PriceBasketRecord = Readonly<{
 
 /** Both are empty where the service's answer was lost, and the passes held say that the order stands. */
 export type OrderResult = Readonly<{ orderId: string; paymentTransactionId: string }>;
+
+/** What a purchase page shows of a refusal: by the service's code, or in an outage by its HTTP status. */
+export type PurchaseRefusal = { title: string; message: string; errorCode?: string; statusCode?: number };

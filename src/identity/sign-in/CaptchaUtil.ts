@@ -21,11 +21,11 @@ export type SignInResult = {
   payload?: CaptchaPayload;
 };
 
-/** One captcha. Without the last four fields it belongs to an account that is being created. */
+/** A captcha with what can be done about it. */
 export type CaptchaPayload = Captcha & {
   /** Gives another captcha for the same request. */
   refreshCaptcha: () => Promise<CaptchaPayload>;
-  /** Goes on with the sign-in by the text that the user has read. */
+  /** Goes on with the sign-in by the text that the user has read. Missing while an account is being created. */
   captchaRequest?: (captcha: string) => Promise<SignInResult>;
 };
 

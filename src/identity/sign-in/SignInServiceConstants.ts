@@ -62,7 +62,7 @@ export const UI_NOTIFIABLE_ERRORS = Object.freeze({
   }),
   EMAIL_IN_USE: notifiable(11),
   EMAIL_INVALID: notifiable(12, { errorTitle: 'email.email.invalid' }),
-  // A wrong password, too, leads to the link for a new one.
+  // Only Germany has texts for it. Elsewhere the user hears of wrong details, and asks for a new password by himself.
   PASSWORD_RESET: notifiable(
     13,
     {

@@ -1,6 +1,5 @@
 // Offered beside the bookmark service's client: the app itself doesn't use it.
-import { extractBody, makeRequestParams } from '../../ovp/client';
-import type { OvpTokenService } from '../../ovp/OVPTokenService';
+import { extractBody, makeRequestParams, type Tokenizer } from '../../ovp/client';
 import {
   ArgumentError,
   defaultStatusCodeCheck,
@@ -13,7 +12,7 @@ import { type BookmarkRecord, filterRequests } from './OttBookmarkService';
 type Options = Readonly<
   Record<'territory' | 'deviceType' | 'devicePlatform' | 'proposition' | 'provider', string | null>
 > & { endpoints: { plon: { hostname: string } }; timeouts?: RequestOptions['timeouts'] };
-type Dependencies = { request: RequestFunction; ovpTokenService: Pick<OvpTokenService, 'tokenize'> };
+type Dependencies = { request: RequestFunction; ovpTokenService: Tokenizer };
 
 const APPLICATION_TOKENS = 'application/vnd.tokens.v1+json';
 
@@ -29,7 +28,7 @@ export const enrichBookmarksRequest = (
     makeRequestParams('POST', APPLICATION_TOKENS, { ...ottHeaders, userToken }, timeouts, payload, 'older'),
   ] as const;
 
-/** @public Has bookmarks consolidated. */
+/** @public Has the platform consolidate a user's bookmarks, and gives what it makes of them. */
 export const EnrichmentBookmarkService = singletonFromFactory((options: Options, dependencies: Dependencies) => {
   const { endpoints, territory, deviceType: device, devicePlatform: platform, proposition, provider } = options;
   const ottHeaders = { territory, device, platform, proposition, provider, feature: 'XVB_BookmarkEnrichment' };

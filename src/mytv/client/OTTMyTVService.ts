@@ -1,4 +1,4 @@
-import type { OvpTokenService } from '../../ovp/OVPTokenService';
+import type { Tokenizer } from '../../ovp/client';
 import {
   type Answer,
   buildOttHeaders,
@@ -50,7 +50,7 @@ type Headed = Omit<Service, 'endpoint' | 'timeouts'> & Readonly<{ customHeader?:
 
 type Dependencies = {
   request: RequestFunction;
-  ovpTokenService: Pick<OvpTokenService, 'tokenize'>;
+  ovpTokenService: Tokenizer;
   cache: CacheStore;
   apiVersion?: string;
 };

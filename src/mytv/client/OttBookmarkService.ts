@@ -1,5 +1,4 @@
-import { refuseText } from '../../ovp/client';
-import type { OvpTokenService } from '../../ovp/OVPTokenService';
+import { refuseText, type Tokenizer } from '../../ovp/client';
 import {
   type Answer,
   buildOttHeaders,
@@ -34,7 +33,7 @@ type Options = Readonly<Record<'proposition' | 'territory' | 'provider' | 'platf
 type HeaderRecord = Omit<Options, 'endpoint' | 'recentlyWatchedTimeouts'>;
 type Dependencies = {
   request: RequestFunction;
-  ovpTokenService: Pick<OvpTokenService, 'tokenize'>;
+  ovpTokenService: Tokenizer;
   cache: CacheStore;
   /** What a page of the ordered list becomes. */
   bookmarkModifier?: (bookmarks: BookmarkRecord[], headers: HeaderRecord) => unknown;

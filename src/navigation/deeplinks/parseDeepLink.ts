@@ -103,7 +103,7 @@ type Link = string | DeepLink;
 const parse = (link: Link): DeepLink => (typeof link === 'string' ? parseDeepLink(link) : link);
 
 export const getDeepLinkType = (link: Link): DeepLinkKind => parse(link).kind;
-/** @public What the link names: never more than letters, digits, "_" and "-", and the "/" of a slug. */
+/** What the link names: never more than letters, digits, "_" and "-", and the "/" of a slug. */
 export const getIdentifierInDeepLink = (link: Link): string | null => parse(link).identifier;
 
 export function shouldAddToWatchList(link: Link): boolean {

@@ -109,8 +109,9 @@ export const parseFromRealm = <Rows>(rows: Rows): Rows | null =>
   isObject(rows) ? (JSON.parse(JSON.stringify(rows)) as Rows) : null;
 
 /**
- * The local database, one SQLite file, which the host opens too; "Realm" in names means nothing else. Everything is synchronous and every error reaches the caller. Filters
- * are written with `predicate`; without one an operation is about all rows. Rows are copies.
+ * The local database, one SQLite file, which the host opens too; "Realm" in names means nothing else. Everything is
+ * synchronous and every error reaches the caller. Filters are written with `predicate`; without one an operation is about
+ * all rows. Rows are copies.
  */
 export const RealmDatabaseService = {
   initialise: () => onSoundFile(makeTables),

@@ -6,13 +6,12 @@ import { identified } from '../../../ui/identified';
 import { Images } from '../../../ui/Images';
 import { ImageWithPlaceholder } from '../../../ui/ImageWithPlaceholder';
 import { ZelText } from '../../../ui/ZelText';
-import type { LeavingChoice } from './ContentLeavingNotificationView';
 import type { getStyles } from './ContentLeavingStyles';
 
 type Props = {
   asset: LeavingSoonAsset;
   styles: ReturnType<typeof getStyles>;
-  onChoose: (choice: LeavingChoice) => void;
+  onChoose: (choice: 'play' | 'details') => void;
 };
 
 /** Three lines fill the banner's height. */

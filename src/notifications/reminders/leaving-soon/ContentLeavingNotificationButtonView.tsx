@@ -1,13 +1,12 @@
 import { View } from 'react-native';
 import { getLabel } from '../../../labels/getLabel';
 import { ZelButton } from '../../../ui/ZelButton';
-import type { LeavingChoice } from './ContentLeavingNotificationView';
 import type { getStyles } from './ContentLeavingStyles';
 
 type Props = {
   showRemindButton: boolean;
   styles: ReturnType<typeof getStyles>;
-  onChoose: (choice: LeavingChoice) => void;
+  onChoose: (choice: 'remind' | 'decline') => void;
 };
 
 /** The banner has room for one. */

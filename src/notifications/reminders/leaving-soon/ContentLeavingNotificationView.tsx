@@ -40,7 +40,6 @@ const choices = {
   decline: { option: BUTTON_DISMISS, tellsAsset: false, remember: markNotificationAsDissmissed },
   swipe: { option: GESTURE_DISMISS, tellsAsset: true, remember: setReminderForNotification },
 } satisfies Record<string, Choice>;
-export type LeavingChoice = keyof typeof choices;
 
 /** Reminds of an episode that is about to leave the service. The host shows it over its own content. */
 export function ContentLeavingNotificationView() {
@@ -80,7 +79,7 @@ function Banner({ asset }: { asset: LeavingSoonAsset }) {
     [offset],
   );
   const choose = useCallback(
-    (name: LeavingChoice) => {
+    (name: keyof typeof choices) => {
       if (dismissing) return;
       const { option, tellsAsset, open, remember }: Choice = choices[name];
       trackAction(tellsAsset ? asset : null, option);

@@ -23,7 +23,7 @@ import white15 from '../../assets/images/cert_15_white.png';
 import white18 from '../../assets/images/cert_18_white.png';
 import whitePG from '../../assets/images/cert_pg_white.png';
 import whiteU from '../../assets/images/cert_u_white.png';
-import { getPropertyFromObject } from './objects';
+import { getPropertyFromObject } from '../foundation/objects';
 
 /** @public How the services write that a title has no rating. */
 export const CertificateConstants = { Certificates: { UNRATED: 'UNRATED' } } as const;
