@@ -23,7 +23,8 @@ import { DownloadsModule } from './DownloadsModule';
 
 /**
  * Takes over the positions of the service, but where the device has a later one, or one that is still to be sent. Tells
- * whether the service lacks one that it was sent: of two devices that send at the same time, the last to arrive wins there.
+ * whether the service lacks one that it was sent: of two that are sent at the same time, the last to arrive wins there. So
+ * what this run of the app has sent stays, as what was downloaded does.
  */
 async function takeOver(
   downloaded: readonly string[],
@@ -31,7 +32,9 @@ async function takeOver(
   dispatch: AppDispatch,
 ): Promise<boolean> {
   const kept = new Map(DownloadBookmarksRealmWrapper.getAllBookmarks().map((row) => [row.contentId, row]));
-  const newer = downloaded.flatMap((contentId) => {
+  const sent = [...kept.values()].filter(wasSent).map(({ contentId }) => contentId);
+  const followed = [...new Set([...downloaded, ...sent])];
+  const newer = followed.flatMap((contentId) => {
     const bookmark = served.get(contentId);
     const own = kept.get(contentId);
     if (!bookmark?.timestamp || own?.updatedWhileOffline || (own && holdsAgainst(bookmark, own))) return [];
@@ -44,7 +47,7 @@ async function takeOver(
   const lacking = later.filter((own) => !own.updatedWhileOffline && wasSent(own));
   DownloadBookmarksRealmWrapper.markAsUnsent(lacking);
   await DownloadBookmarksRealmWrapper.cleanupRedundantDownloadBookmarkRecords([
-    ...downloaded,
+    ...followed,
     ...later.map(({ contentId }) => contentId),
   ]);
   return lacking.length > 0;

@@ -83,7 +83,7 @@ async function getPositions(): Promise<Placed[]> {
   const reported = [...lastReports.values()].filter(({ isSameUser }) => isSameUser());
   for (const own of [...kept, ...reported]) {
     const served = positions.get(own.contentId);
-    const counts = served ? holdsAgainst(served, own) : own.updatedWhileOffline || !isAnswered;
+    const counts = served ? holdsAgainst(served, own) : own.updatedWhileOffline || wasSent(own) || !isAnswered;
     if (counts) positions.set(own.contentId, own);
   }
   return [...positions.values()];
@@ -98,12 +98,18 @@ function withPosition<Item extends Playable>(item: Item, bookmarks: Bookmarks): 
   return { ...item, streamPosition, progress: getProgress(item.durationMinutes, streamPosition) };
 }
 
-/** What the service doesn't have yet counts over the positions that came with one of its lists. */
-export async function withUnsentPositions<Item extends Playable>(items: readonly Item[]): Promise<Item[]> {
-  const unsent = await DownloadBookmarksRealmWrapper.getUpdatedBookmarks();
-  return items.map((item) =>
-    unsent.some(({ contentId }) => contentId === item.contentId) ? withPosition(item, unsent) : item,
-  );
+/**
+ * For before one of the service's lists is asked for: what the service doesn't have yet, or got only since, counts over the
+ * positions that come with the list.
+ */
+export function notePositions() {
+  const { getAllBookmarks } = DownloadBookmarksRealmWrapper;
+  const served = new Set(getAllBookmarks().map((own) => own.updatedWhileOffline || JSON.stringify(own)));
+  return <Item extends Playable>(items: readonly Item[]): Item[] => {
+    const later = getAllBookmarks().filter((own) => own.updatedWhileOffline || !served.has(JSON.stringify(own)));
+    const isLater = ({ contentId }: Playable) => later.some((own) => own.contentId === contentId);
+    return items.map((item) => (isLater(item) ? withPosition(item, later) : item));
+  };
 }
 
 export const getNewEpisodesWithStreamPositionAndProgress = <Episode extends Playable>(
@@ -154,7 +160,8 @@ export const updateCacheStreamPosition = async (
 const sentTimes = new Map<string, string | undefined>();
 
 /** Whether the service got this very position. Those that the host keeps to the device it never gets. */
-export const wasSent = ({ contentId, timestamp }: DownloadBookmark): boolean => sentTimes.get(contentId) === timestamp;
+export const wasSent = ({ contentId, timestamp }: Pick<DownloadBookmark, 'contentId' | 'timestamp'>): boolean =>
+  sentTimes.get(contentId) === timestamp;
 
 let lastTurn: Promise<unknown> = Promise.resolve();
 

@@ -1,6 +1,7 @@
 import { open } from '@op-engineering/op-sqlite';
 import { setRoom } from '../../simulator/libraries/op-sqlite';
 import { simulateDevice } from '../../test/device';
+import { holdAnswers } from '../../test/holdAnswers';
 import { registerServices } from '../../test/services';
 import { tokenOf } from '../../simulator/backend/identity/accounts';
 import { setConnection } from '../../simulator/libraries/netinfo';
@@ -24,6 +25,7 @@ import {
 import { createNewBookmarkService } from './BookmarkingService';
 import { DownloadBookmarksRealmWrapper } from './DownloadBookmarksRealmWrapper';
 import { getStreamPosition, reportStreamPosition } from './streamPositions';
+import { getContinueWatchingAssets } from './userLists';
 
 const device = simulateDevice();
 let users = 0;
@@ -148,6 +150,40 @@ test('a position can be read as soon as it is reported', async () => {
   const reporting = reportStreamPosition('film', 30);
   expect(await getStreamPosition('film')).toBe(30);
   await reporting;
+});
+
+test('an answer from before the last position was sent takes nobody back', async () => {
+  await start();
+  const film = 'quiet-orbit-sd';
+  await sendBookmarkToServer(film, 600, '2024-01-01T00:00:00.000Z');
+  const { letGo } = holdAnswers('/continue-watching');
+  const send = globalThis.fetch;
+  let reads = 0;
+  let sendPosition!: () => void;
+  const isPageAsked = new Promise<void>((resolve) => (sendPosition = resolve));
+  let answerPage!: () => void;
+  const isPageFree = new Promise<void>((resolve) => (answerPage = resolve));
+  globalThis.fetch = (async (url: string, options: RequestInit) => {
+    if (options.method === 'PUT') await isPageAsked;
+    const answer = await send(url, options);
+    // The report's own comes first.
+    if (options.method === 'GET' && url.endsWith('/bookmarks') && ++reads === 2) {
+      sendPosition();
+      await isPageFree;
+    }
+    return answer;
+  }) as typeof fetch;
+  const reporting = reportStreamPosition(film, 1200);
+  const list = getContinueWatchingAssets(true);
+  await getStreamPosition(film);
+  await (await createNewBookmarkService()).invalidateCache();
+  const page = addStreamPositionProgressFromBookmarks({ type: 'ASSET/PROGRAMME', contentId: film });
+  await reporting;
+  await exchangeBookmarks();
+  expect([await servedPosition(film), await getStreamPosition(film)]).toEqual([1200, 1200]);
+  answerPage();
+  letGo();
+  expect([await page, ...(await list)]).toMatchObject([{ streamPosition: 1200 }, { streamPosition: 1200 }]);
 });
 
 test('a send that failed with the network up is made good at the next return of the network', async () => {
