@@ -15,7 +15,7 @@ export const PATIENCE = {
   step: 30_000,
   /** For the app store to name its prices, or to show its sheet. */
   appStore: 20_000,
-  /** For the passes held: without them nobody is offered the add-on, who may have it. */
+  /** For the passes held. The add-on is offered only once they are known: the user may have it already. */
   passesHeld: 10_000,
   /** A token can be asked for again, and all else waits for it. */
   userToken: 10_000,

@@ -22,7 +22,10 @@ const ofContent = (contentId: string) => predicate`contentId == ${contentId}`;
 /** By content: what the table had no room for. It counts over the table's older row for as long as the app runs. */
 const unwritten = new Map<string, DownloadBookmark>();
 
-/** Writes the rows, and with them those that had no room before. Any other that can't be written would keep them all out. */
+/**
+ * Writes the rows, and with them those that had no room before. A row that can never be written is refused: it would keep
+ * all others out.
+ */
 function write(rows: readonly DownloadBookmark[]): void {
   for (const { contentId, streamPosition, timestamp } of rows) {
     if (typeof contentId !== 'string' || !Number.isFinite(streamPosition) || typeof timestamp !== 'string') {

@@ -10,7 +10,10 @@ import { isContinueWatchingEnabled } from './MyTVService';
 
 const WHAT = 'resume position';
 
-/** Whether somebody is signed in, as the last report has asked. Its position is kept after the answer: readers wait for it. */
+/**
+ * The answer to the last report's question whether somebody is signed in. Its position is kept only after that, so whoever
+ * reads one waits for the answer, too.
+ */
 let isSignedIn: Promise<boolean> | undefined;
 
 /**

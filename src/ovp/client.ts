@@ -88,7 +88,7 @@ export const operationsUnder =
     return { base, request, mediaType, ...more } as Operation & More;
   };
 
-/** Where a wrong answer does harm. A text is none: a page of some network's own, or an answer cut short. */
+/** For operations after which a wrong answer does harm: a text is a page of some network's own, or was cut short. */
 export function refuseText(answer: Answer): void {
   if (typeof answer.body === 'string') throw new UnhandledServiceResponseError(answer);
 }

@@ -155,7 +155,8 @@ async function signInOnce([userCredentials, ...captchaAnswer]: Asked, begin: () 
   if (isNew) await giveHostTime(sendLastUsersPositions, 'last user');
   await beginWork('sign-in');
   if (isNew) {
-    // The token must not fetch anything that the next one would see. Orders name the alias, also when the app is closed now.
+    // With the last user's token the app would load things that the next one sees. Should it be closed now, the next
+    // one's orders would name the last user's alias.
     const { removeOAuthToken, removeProfileAlias } = UserCredentialsStorage;
     await giveHostTime(() => Promise.allSettled([removeOAuthToken(), removeProfileAlias()]), 'last user');
     // A session that nobody ended, as after an answer that was cut off, would sign its user in instead of this one.

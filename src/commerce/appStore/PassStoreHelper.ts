@@ -26,8 +26,8 @@ export type Names = readonly string[];
 export const isOf = (user: Names) => (names: Names) => names.some((name) => user.includes(name));
 
 /**
- * By transaction: whose it is, until it is handed over. Then true, though the store has not heard of it: it goes on telling
- * of it.
+ * By transaction: its buyer, until he has the pass. Then `true`, for as long as the store could not be told that the
+ * purchase is finished, and goes on reporting it.
  */
 export const unfinished = entry<Names | true>(STORAGE_KEY.PASS_UNFINISHED_PREFIX);
 

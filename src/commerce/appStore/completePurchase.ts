@@ -25,17 +25,17 @@ import { finishPurchase, onPurchase } from './StoreKitService';
 
 type Handover = {
   readonly transaction: StoreTransaction;
-  /** Known from the first time that the store tells of it to somebody signed in. */
+  /** Known once the store has reported the purchase while somebody was signed in. */
   buyer?: Names;
   isUnderWay: boolean;
-  /** The buyer was asked, and has not chosen to try again. Once is enough: the store's telling is a try too. */
+  /** Whether the buyer was asked to try again. He is asked once: the next report of the store's is another try anyway. */
   isQuestioned: boolean;
 };
 
-/** What was paid for and isn't the buyer's yet, by transaction: the store tells of it again whenever it is observed. */
+/** By transaction, what was paid for and isn't the buyer's yet. The store reports it again whenever it is observed. */
 const handovers = new Map<string, Handover>();
 
-/** The transactions that were handed over in this run: a store that has not heard of it tells of them again. */
+/** The transactions whose buyers got their pass in this run. A store that could not be told reports them again. */
 const handedOver = new Set<string>();
 const readUnfinished = async (id?: string | null) => (id ? handedOver.has(id) || unfinished.read(id) : null);
 

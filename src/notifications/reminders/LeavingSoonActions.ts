@@ -11,12 +11,14 @@ import type { Thunk } from '../../state/store';
 import { LeavingContentModule } from './LeavingContentModule';
 import { getNotification } from './LeavingSoonService';
 
-/** Of the start in which the last banner was offered: a start that goes on at the next return to the app offers no other. */
+/**
+ * A start offers one banner at most, also when it goes on at a later return to the app. Each start makes services of its
+ * own: these are of the one that has offered the last banner.
+ */
 let lastServices: unknown;
 
 /** Has the host offer the next leaving-soon banner, if it is time for one. */
 export const sendLeavingSoonNotification = (): Thunk<Promise<void>> => async (dispatch) => {
-  // Each start makes its own.
   const services = ServiceLocator(ServiceTokens.CONFIG);
   if (lastServices === services) return;
   const offer = (asset: LeavingSoonAsset | null) => {
