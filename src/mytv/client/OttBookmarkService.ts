@@ -210,6 +210,10 @@ export const OttBookmarkService = singletonFromFactory((options: Options, depend
       contentId: string,
       { streamPosition, timestamp, uuid }: { streamPosition: number; timestamp: string; uuid?: string },
     ): Promise<void> {
+      // At the list's own address it would be about all titles.
+      if (!contentId || !Number.isFinite(streamPosition)) {
+        throw new InvalidOperationError('A position needs its title and its seconds');
+      }
       const body = { streamPosition, timestamp, ...(uuid && { metadata: { uuid } }) };
       await send('PUT', `/${encodeURIComponent(contentId)}`, body);
       await invalidateCache();

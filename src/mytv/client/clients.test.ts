@@ -90,6 +90,15 @@ describe('bookmarks', () => {
     expect(idsOf(data)).toBe('dcab');
   });
 
+  test.each([
+    ['title', '', 5],
+    ['seconds', 'film', NaN],
+  ])('a position without its %s is refused, and nothing is sent', async (_, contentId, streamPosition) => {
+    const { client, request } = open();
+    await expect(client.setBookmark(contentId, { streamPosition, timestamp: 'now' })).rejects.toThrow('needs its');
+    expect(request).not.toHaveBeenCalled();
+  });
+
   test('a list that was on its way while a position changed does not hide the change', async () => {
     const { client, request } = open();
     const answer = request.getMockImplementation()!;
