@@ -1,5 +1,5 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { act, render, screen } from '@testing-library/react-native';
+import { act, render, screen, waitFor } from '@testing-library/react-native';
 import { useContext } from 'react';
 import { Text } from 'react-native';
 import { approve, buyer, getPurchases } from '../../../simulator/appStore';
@@ -8,6 +8,7 @@ import { nativeModules, onHostCall } from '../../../simulator/nativeModules';
 import { simulateDevice } from '../../../test/device';
 import { openShop } from '../../../test/shop';
 import { PATIENCE } from '../../foundation/patience';
+import { OttTokenStorage } from '../../foundation/storage/OttTokenStorage';
 import { Preferences } from '../../foundation/storage/Preferences';
 import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
 import { changeUser } from '../../identity/currentUser';
@@ -162,6 +163,18 @@ test('a bought pass is recorded also when the user token can’t be renewed; ana
   expect(text).not.toMatch(/authToken|signature/);
 });
 
+test('a user token that is made to send a receipt is for the persona, also before the state knows him', async () => {
+  await UserCredentialsStorage.addPersonaId('persona-child');
+  show();
+  await settle();
+  await OttTokenStorage.deleteValue();
+  device.requests.clear();
+  purchaseProduct(KIDS);
+  await settle();
+  const request = [...device.requests].find(({ url }) => url.endsWith('auth/tokens'));
+  expect(JSON.parse(request!.body as string)).toMatchObject({ auth: { personaId: 'persona-child' } });
+});
+
 test('the screen in front hears the store: that which came last, and after it the one below', async () => {
   const below = show();
   const notice = show();
@@ -256,11 +269,9 @@ test('a store that never answers at the end keeps nobody waiting for what is pai
     .mockReturnValue(new Promise(() => undefined));
   show();
   purchaseProduct(KIDS);
-  await act(() => new Promise((resolve) => setTimeout(resolve, 300)));
-  await settle();
+  await waitFor(() => expect(stateOf()).toBe('PURCHASED'), { timeout: 4000 });
   finish.mockRestore();
   patience.restore();
-  expect(stateOf()).toBe('PURCHASED');
 });
 
 test('what one person has paid for waits for him, and doesn’t go to the next', async () => {

@@ -5,6 +5,7 @@ import { host } from '../../host/host';
 import { rememberUser } from '../../identity/currentUser';
 import { asFailure, describeFailure } from '../../identity/failures';
 import { refreshUserDetails } from '../../identity/profile/accountDetails';
+import { getPersonaIdFromUserCredentials } from '../../identity/profile/PersonaUtil';
 import { renewUserToken } from '../../identity/renewUserToken';
 import { createOVPPartnersManagerService } from '../../ovp/OvpService';
 import { setPurchasedProducts } from '../../state/storeKit';
@@ -18,7 +19,9 @@ import { unfinished } from './PassStoreHelper';
 async function validateiTunesReceipt(receipt: string): Promise<void> {
   try {
     const payload = { transactions: [{ transaction: receipt }] };
-    await createOVPPartnersManagerService().processTransaction(payload, PassConstants.PARTNER.APPLE);
+    // After a start the state may not know the persona yet, and the token that is made now stays in use.
+    const client = createOVPPartnersManagerService(await getPersonaIdFromUserCredentials());
+    await client.processTransaction(payload, PassConstants.PARTNER.APPLE);
   } catch (failure) {
     const { code, status, name, description } = describeFailure(failure);
     const data = [asFailure(failure).response?.status, name, description].map((piece) => piece ?? 'null').join('-');
