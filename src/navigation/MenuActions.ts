@@ -124,7 +124,7 @@ type Told = Readonly<{ hideDrawer: boolean; origin: string }>;
  * Every selection ends here: it marks a top item with one of its submenus, the first unless told otherwise. The host
  * hears of it, and shows the section, only when `told` says how: a link has told it already.
  */
-export const select =
+export const selectInMenu =
   (menu: MenuItem, menuIndex: number, submenuIndex = 0, told?: Told): Thunk =>
   (dispatch, getState) => {
     const isNew = menuIndex !== getState().menu.selectedMenuIndex;
@@ -143,7 +143,7 @@ export const changeSelectedMenuIndex =
   (dispatch, getState) => {
     const isSelected = selectedMenuIndex === getState().menu.selectedMenuIndex;
     dispatch(
-      select(menu, selectedMenuIndex, 0, { hideDrawer: hideDrawer || (isSelected && isKidsMenu(menu)), origin }),
+      selectInMenu(menu, selectedMenuIndex, 0, { hideDrawer: hideDrawer || (isSelected && isKidsMenu(menu)), origin }),
     );
   };
 
@@ -152,7 +152,9 @@ export const changeSelectedSubMenuIndex =
   (menu: MenuItem, menuIndex: number, selectedSubMenuIndex: number, isDeepLink = false, origin = ''): Thunk =>
   (dispatch, getState) => {
     if (menuIndex !== getState().menu.selectedMenuIndex) return;
-    dispatch(select(menu, menuIndex, selectedSubMenuIndex, isDeepLink ? undefined : { hideDrawer: true, origin }));
+    dispatch(
+      selectInMenu(menu, menuIndex, selectedSubMenuIndex, isDeepLink ? undefined : { hideDrawer: true, origin }),
+    );
   };
 
 export const getMenuIndexBySectionNavigation = ({ menus }: MenuState, sectionNavigation: string): number =>
@@ -165,7 +167,7 @@ export const selectMenuOnDeeplinkSuccess =
     const { menu } = getState();
     const index = getMenuIndexBySectionNavigation(menu, sectionNavigation);
     const item = menu.menus?.[index];
-    if (item) dispatch(select(item, index));
+    if (item) dispatch(selectInMenu(item, index));
   };
 
 /** Opens My TV or My Account. On Android the drawer has to be closed first, except over the kids section. */

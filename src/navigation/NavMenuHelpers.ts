@@ -10,7 +10,7 @@ import {
   getMenuIndexBySectionNavigation,
   MenuCommunicator,
   navigationOrigin,
-  select,
+  selectInMenu,
   selectMenuOnDeeplinkSuccess,
 } from './MenuActions';
 
@@ -50,7 +50,7 @@ export function getAndSelectSubMenuItemWithCallback(
   const item = menuState().menus?.[index];
   const position = predicate ? (item?.submenus?.findIndex(predicate) ?? -1) : 0;
   if (!item?.submenus || position < 0) return {};
-  getStore().dispatch(select(item, index, position));
+  getStore().dispatch(selectInMenu(item, index, position));
   return {
     ...describeSelection(item, item.submenus[position], true, origin),
     selectedCategoryTitle: railTitle,

@@ -1,3 +1,4 @@
+import type { Captcha } from '../host/contract';
 import { slice } from './slice';
 
 export const SignUpStatusActionTypes = {
@@ -9,15 +10,13 @@ export const SignUpStatusActionTypes = {
   RESET_INITIAL_STATE: 'signUpStatus/RESET_INITIAL_STATE',
 } as const;
 
-export type Captcha = Readonly<{
-  captchaId: string;
-  captchaImageUrl: string;
-  /** The same captcha, spoken. */
-  captchaAudioUrl: string;
-  captchaValue?: string;
-  /** Fetches another captcha for the same request. */
-  refreshCaptcha: () => Promise<Captcha>;
-}>;
+/** Of an account that is being created. */
+type CaptchaDetails = Readonly<Pick<Captcha, 'captchaId' | 'captchaImageUrl' | 'captchaAudioUrl'>> &
+  Readonly<{
+    captchaValue?: string;
+    /** Fetches another captcha for the same request. */
+    refreshCaptcha: () => Promise<CaptchaDetails>;
+  }>;
 /** Screens tell these records apart by identity. */
 type SignUpError = Readonly<{ errorCode: number; errorTitle?: string; errorMsg?: string }>;
 
@@ -28,7 +27,7 @@ export type SignUpStatusState = Readonly<{
   captchaId: string | null;
   captchaUrl: string | null;
   captchaAudioUrl: string | null;
-  refreshCaptcha: Captcha['refreshCaptcha'] | null;
+  refreshCaptcha: CaptchaDetails['refreshCaptcha'] | null;
 }>;
 const initialState: SignUpStatusState = {
   inProgress: false,
@@ -45,7 +44,7 @@ export const signUpStatus = slice(initialState, {
   [SignUpStatusActionTypes.SIGN_UP_IN_PROGRESS]: { inProgress: true },
   [SignUpStatusActionTypes.SIGN_UP_SUCCESS]: { ...ended, success: true },
   [SignUpStatusActionTypes.SIGN_UP_ERROR]: (_, { error }: { error: SignUpError }) => ({ ...ended, error }),
-  [SignUpStatusActionTypes.CAPTCHA]: (_, { captcha }: { captcha: Captcha }) => ({
+  [SignUpStatusActionTypes.CAPTCHA]: (_, { captcha }: { captcha: CaptchaDetails }) => ({
     captchaId: captcha.captchaId,
     captchaUrl: captcha.captchaImageUrl,
     captchaAudioUrl: captcha.captchaAudioUrl,
@@ -59,7 +58,7 @@ export const signUpInProgress = () => ({ type: SignUpStatusActionTypes.SIGN_UP_I
 export const signUpSuccess = () => ({ type: SignUpStatusActionTypes.SIGN_UP_SUCCESS });
 export const onErrorSignUp = (error: SignUpError) => ({ type: SignUpStatusActionTypes.SIGN_UP_ERROR, error });
 /** Of a sign-in's captcha, which carries the password, only this reaches the store. */
-export const setCaptchaDetails = ({ captchaId, captchaImageUrl, captchaAudioUrl, refreshCaptcha }: Captcha) => ({
+export const setCaptchaDetails = ({ captchaId, captchaImageUrl, captchaAudioUrl, refreshCaptcha }: CaptchaDetails) => ({
   type: SignUpStatusActionTypes.CAPTCHA,
   captcha: { captchaId, captchaImageUrl, captchaAudioUrl, refreshCaptcha },
 });

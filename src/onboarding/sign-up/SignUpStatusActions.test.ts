@@ -8,7 +8,7 @@ import { UI_NOTIFIABLE_ERRORS } from '../../identity/sign-in/SignInServiceConsta
 import { setAddress } from '../../state/signUp';
 import { getStore } from '../../state/store';
 import type { SignUpDetailsRecord } from './SignUpService';
-import { forgetAccount, refreshCaptcha, signUpUser } from './SignUpStatusActions';
+import { forgetNewAccount, refreshCaptcha, signUpUser } from './SignUpStatusActions';
 
 const device = simulateDevice();
 let people = 0;
@@ -148,7 +148,7 @@ test.each(['lost', 'cut', 'late'])(
 /** The address is in use from the start: its owner has forgotten that he is a customer. */
 test.each<[string, string, () => void]>([
   ['was refused', '503', () => undefined],
-  ['got no answer in a sign-up that he has left', 'lost', forgetAccount],
+  ['got no answer in a sign-up that he has left', 'lost', forgetNewAccount],
   ['got no answer before somebody else signed in or out', 'lost', changeUser],
 ])('a customer whose first attempt %s is told that his address is in use', async (_, failure, happen) => {
   await start({ scene: ['failing'], only: '/signup/', failure });

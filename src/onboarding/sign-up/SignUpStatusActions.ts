@@ -26,7 +26,7 @@ const SIGN_UP = SIGN_UP_RESPONSE_STATUS;
 let account: { email: string; isCertain: boolean; captcha?: CaptchaPayload; isSameUser: () => boolean } | undefined;
 
 /** Whoever leaves the sign-up leaves no password behind, and whoever comes next may own the address. */
-export const forgetAccount = (): void => {
+export const forgetNewAccount = (): void => {
   account = undefined;
 };
 
@@ -110,12 +110,12 @@ export const signUpUser =
   (details: SignUpDetailsRecord): Thunk<Promise<SignUpOutcome | undefined>> =>
   async (dispatch) => {
     dispatch(signUpInProgress());
-    if (!account?.isSameUser()) forgetAccount();
+    if (!account?.isSameUser()) forgetNewAccount();
     const isCreated = account?.isCertain && account.email === details.email;
     const refusal = isCreated ? undefined : await createAccount(details);
     const outcome = refusal ?? (await signInToAccount(details));
     if (outcome) return dispatch(outcome);
-    forgetAccount();
+    forgetNewAccount();
     // The sign-in has read the address until now.
     dispatch(signUpSuccess());
     dispatch(clearSignUpData());

@@ -21,7 +21,7 @@ import {
   signUpSteps,
   tidyAnswers,
 } from './signUpSteps';
-import { forgetAccount } from './SignUpStatusActions';
+import { forgetNewAccount } from './SignUpStatusActions';
 import { getFormStyles } from './SignUpStyles';
 
 const markChecked =
@@ -32,7 +32,7 @@ const markChecked =
 /** Whoever leaves the sign-up leaves nothing of it, but for the news that there is an account now. */
 const abandonSignUp = (): Thunk => (dispatch, getState) => {
   dispatch(clearSignUpData());
-  forgetAccount();
+  forgetNewAccount();
   if (!getState().signUpStatus.success) dispatch(resetSignupStatusState());
 };
 
