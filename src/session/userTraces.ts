@@ -37,6 +37,7 @@ const removePreferences =
   () =>
     Promise.all(keys.map(Preferences.removeValue));
 
+const pushChannel = optional('push channel', disconnectLightstreamer);
 const audienceSegment = optional('audience segment', clearSegment);
 const preferences = optional(
   'preferences',
@@ -71,7 +72,7 @@ const optionalTraces: readonly Step[] = [
   preferences,
   optional('streaming quality', removePreferences(Keys.ReducedQualityStreamingEnabled)),
   optional('download quality', clearUserDownloadPreferences),
-  optional('push channel', disconnectLightstreamer),
+  pushChannel,
   audienceSegment,
   optional('purchased products', dispatching(clearPurchasedProducts)),
   optional('profile in memory', clearUserProfile),
@@ -151,6 +152,8 @@ export const failedSignInTraces: StepGroup = {
   together: [
     ...[...tokens, ...credentials].map(asOptional),
     preferences,
+    // Somebody else's, who had never signed out.
+    pushChannel,
     audienceSegment,
     accountDetails,
     optional('persona in the state', dispatching(personaStoreError)),

@@ -5,6 +5,7 @@ import { UserCredentialsStorage } from '../../foundation/storage/UserCredentials
 import { host } from '../../host/host';
 import type { IpnPayload } from '../../host/records/notices';
 import { changeUser } from '../../identity/currentUser';
+import { signIn } from '../../session/SignInService';
 import { initialise } from '../../startup/StartupService';
 import { getStore } from '../../state/store';
 import {
@@ -132,6 +133,14 @@ test("nobody is shown a payment notice of the last user's", async () => {
   await pause();
   expect(device.callsOf('RNViewHelper.startActivity')).toEqual([]);
   jest.restoreAllMocks();
+});
+
+test('whoever fails to sign in over somebody else gets no notices of his', async () => {
+  await initialise();
+  await lightstreamerSubscribe('HOME');
+  await push(paymentMessage, 1);
+  await expect(signIn({ userIdentifier: 'benedetto@gb.example', password: 'wrong' })).rejects.toBeDefined();
+  await push(paymentMessage, 0);
 });
 
 test('with the switch off there is no channel', async () => {
