@@ -112,6 +112,14 @@ test('the host has one subscription, which follows the user who is signed in', a
 
   await startLightstreamer();
   await push(paymentMessage, 1);
+  // The device has lost the token, and the app starts once more.
+  await UserCredentialsStorage.removeOAuthToken();
+  await startLightstreamer();
+  await push(paymentMessage, 0);
+
+  await UserCredentialsStorage.setValue('ada', 'token');
+  await startLightstreamer();
+  await push(paymentMessage, 1);
   unsubscribeLightstreamer();
   await push(paymentMessage, 0);
 });

@@ -53,7 +53,7 @@ export async function startLightstreamer(): Promise<void> {
   if (!isFeatureEnabled(Features.LIGHTSTREAMER)) return;
   try {
     await forCurrentUser(UserCredentialsStorage.isSignedIn, async (isSignedIn) => {
-      if (!isSignedIn) return;
+      if (!isSignedIn) return disconnectLightstreamer();
       initialiseLightstreamerService();
       // The host subscribes once, be it before the start or in an earlier channel.
       if (subscription) await lightstreamerSubscribe(subscription.context);
