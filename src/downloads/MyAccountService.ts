@@ -5,7 +5,7 @@ import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsSto
 import { host } from '../host/host';
 
 const { USER_DOWNLOAD_PREFERENCES, USER_SOUND_QUALITY_PREFERENCES } = STORAGE_KEY;
-const { SERVER, VALID_SERVERS, TERRITORY, LANGUAGE, ACCOUNT_MENU } = STORAGE_KEY;
+const { SERVER, VALID_SERVERS, TERRITORY, LANGUAGE } = STORAGE_KEY;
 
 // The quality of downloads
 
@@ -43,12 +43,7 @@ export async function initialiseSoundQualityPreferences(): Promise<string | unde
 export const clearUserSoundQualityPreferences = (): Promise<void> =>
   persistSoundQualityPreferences(SoundQualityPreferenceConstants.SOUND_QUALITY.STEREO);
 
-// What the account pages and the settings show
-
-export const persistAccountMenu = (menu: unknown): Promise<void> => AsyncStorageWrapper.setItem(ACCOUNT_MENU, menu);
-
-/** @public The entries of the account pages, as the menu service sent them. */
-export const loadAccountMenu = () => AsyncStorageWrapper.getItem(ACCOUNT_MENU);
+// What a page of settings shows
 
 /** @public The chosen server, those there are, and the territory, each by its storage key. */
 export const getServerSettings = () => AsyncStorageWrapper.multiGet([SERVER, VALID_SERVERS, TERRITORY]);

@@ -1,4 +1,3 @@
-import { persistAccountMenu } from '../downloads/MyAccountService';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { inBackground } from '../foundation/logObject';
 import type { Patience } from '../foundation/patience';
@@ -10,7 +9,7 @@ import type { MenuItem, SettingsItem, SubmenuItem } from '../host/records/menu';
 import { isKidsMenu, fetchMenuSuccess, markMenu, markSubmenu, type MenuState } from '../state/menu';
 import type { Thunk } from '../state/store';
 import { Images } from '../ui/Images';
-import { getMenu, loadSelectedMenuIndex, persistSelectedMenuIndex } from './MenuService';
+import { getMenu, loadSelectedMenuIndex, persistAccountMenu, persistSelectedMenuIndex } from './MenuService';
 
 /** What the drawer tells the host. Each call goes without an answer. */
 export const MenuCommunicator = host.RNMenuCommunicator;

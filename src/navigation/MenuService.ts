@@ -6,7 +6,7 @@ import { orStandIn, type Patience } from '../foundation/patience';
 import type { MenuData } from '../state/menu';
 import { adaptMenu } from './MenuAdapter';
 
-const { LAST_SELECTED_MENU_INDEX, QORTV_MENU_CACHE } = STORAGE_KEY;
+const { ACCOUNT_MENU, LAST_SELECTED_MENU_INDEX, QORTV_MENU_CACHE } = STORAGE_KEY;
 
 /** What the menu is made of. Start-up asks for it before there are the texts that the menu also needs. */
 export function requestMenuDocument(): Promise<unknown> {
@@ -37,3 +37,8 @@ export const persistSelectedMenuIndex = (index: number) => AsyncStorageWrapper.s
 export const resetSelectedMenuIndex = () => persistSelectedMenuIndex(0);
 export const loadSelectedMenuIndex = async (): Promise<number> =>
   (await AsyncStorageWrapper.getItem<number>(LAST_SELECTED_MENU_INDEX)) || 0;
+
+export const persistAccountMenu = (menu: unknown): Promise<void> => AsyncStorageWrapper.setItem(ACCOUNT_MENU, menu);
+
+/** @public The entries of the account pages, as the last menu had them. */
+export const loadAccountMenu = () => AsyncStorageWrapper.getItem(ACCOUNT_MENU);
