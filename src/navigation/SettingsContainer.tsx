@@ -26,7 +26,8 @@ type Props = {
   styles: MenuStyles;
 };
 
-const LARGEST_BAR_SCALE = 1.2;
+/** With it, small labels are no smaller than the usual ones are otherwise. */
+const LARGEST_BAR_SCALE = 1.25;
 /** The narrowest device whose drawer has room for My TV's empty place, with texts of the usual size. */
 const ROOMY_WIDTH = 350;
 /** On a narrower one, three entries take two rows; two with the long one do so wherever there is no room to spare. */

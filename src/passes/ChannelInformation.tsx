@@ -14,6 +14,7 @@ type Props = {
 };
 
 const getStyles = createStyles(() => ({
+  texts: { flexShrink: 1 },
   title: { color: Colors.WHITE, fontSize: 14 },
   description: { color: Colors.WHITE, fontSize: 12 },
 }));
@@ -30,8 +31,10 @@ export function ChannelInformation({
   return (
     <View style={containerStyle}>
       <ChannelImage imageSource={{ uri: channelLogoUrl }} style={channelLogoStyle} />
-      <ZelText style={styles.title}>{channelTitle}</ZelText>
-      <ZelText style={styles.description}>{channelDescription}</ZelText>
+      <View style={styles.texts}>
+        <ZelText style={styles.title}>{channelTitle}</ZelText>
+        <ZelText style={styles.description}>{channelDescription}</ZelText>
+      </View>
     </View>
   );
 }

@@ -1,5 +1,5 @@
 import { memo, useEffect, useRef } from 'react';
-import { Animated, type FlatList, useAnimatedValue, View } from 'react-native';
+import { Animated, type FlatList, useAnimatedValue, useWindowDimensions, View } from 'react-native';
 import { OrientationWrapper } from '../host/device';
 import { SpinnerAnimationView, SpinnerConstants } from '../ui/SpinnerAnimationView';
 import { createStyles } from '../ui/styles';
@@ -28,6 +28,8 @@ type Props = {
 /** Keeps the first card clear of the header. */
 const PLACEHOLDER = 'placeholder';
 const HEADER_MIN_HEIGHT = 70;
+/** On lower screens a fifth of the free height isn't enough to bring a card out from under the header. */
+const LOWEST_FOR_FIFTH = 700;
 
 const getStyles = createStyles(({ isTablet }, isLandscape: boolean, headerMaxHeight: number) => ({
   container: { flex: 1 },
@@ -62,13 +64,16 @@ export const PassSelectionList = memo(function PassSelectionList({
   // A list that is built anew stands at its start.
   useEffect(() => scrollY.setValue(-headerMaxHeight), [scrollY, headerMaxHeight, isLandscape, isLoading]);
 
+  const { height } = useWindowDimensions();
   const shownIndex = useRef(scrollToIndex);
   useEffect(() => {
     if (scrollToIndex === shownIndex.current) return;
     shownIndex.current = scrollToIndex;
     if (scrollToIndex < 0) return;
-    list.current?.scrollToIndex({ index: scrollToIndex + 1, viewPosition: 0.2, animated: false });
-  }, [scrollToIndex]);
+    const isLow = !isLandscape && height < LOWEST_FOR_FIFTH;
+    const place = isLow ? { viewPosition: 0, viewOffset: HEADER_MIN_HEIGHT + 10 } : { viewPosition: 0.2 };
+    list.current?.scrollToIndex({ index: scrollToIndex + 1, ...place, animated: false });
+  }, [scrollToIndex, isLandscape, height]);
 
   function renderPass({ item }: { item: PlacedPromotion | typeof PLACEHOLDER }) {
     if (item === PLACEHOLDER) return <View style={styles.placeholder} />;

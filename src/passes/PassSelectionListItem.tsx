@@ -42,7 +42,14 @@ const getStyles = createStyles(({ isTablet }, isLandscape: boolean, screenWidth:
       overflow: 'hidden',
     },
     gradient: { position: 'absolute', right: 0, bottom: 0, left: 0, height: 120 },
-    channel: { position: 'absolute', bottom: 5, left: 10, right: 10 },
+    channel: {
+      position: 'absolute',
+      bottom: 5,
+      left: 10,
+      right: 10,
+      // The picture may be too low for the logo above the texts.
+      ...(isLow && { flexDirection: 'row', alignItems: 'center', gap: 10 }),
+    },
     channelLogo: { width: 82, height: 28 },
     name: {
       width: 220,
