@@ -8,7 +8,7 @@ import { myTvData } from './myTvData';
 
 const NOW = Date.parse('2030-01-10T20:00:00Z');
 
-test('a home page waits for live programmes, and says of no title that it is missing in a list that comes late', async () => {
+test('a home page waits for live programmes; of lists that come late it shows what is known, and misses no title in them', async () => {
   jest.useFakeTimers({ now: NOW });
   await prepareAdapters();
   initialise();
@@ -16,6 +16,7 @@ test('a home page waits for live programmes, and says of no title that it is mis
   const never = new Promise<never>(() => undefined);
   jest.spyOn(myTvData, 'getWatchlist').mockReturnValue(never);
   jest.spyOn(myTvData, 'getRailItems').mockReturnValue(never);
+  jest.spyOn(myTvData, 'getKnownRailItems').mockReturnValue([{ title: 'Third Violin' }]);
   const rail = (linkId: string | null, ...data: object[]) => ({
     type: 'CATALOGUE/COLLECTION',
     attributes: { linkId },
@@ -40,7 +41,7 @@ test('a home page waits for live programmes, and says of no title that it is mis
   await jest.advanceTimersByTimeAsync(2 * PATIENCE.standIn);
   const [live, watchlist, films] = (await page).map(({ data }) => data);
   expect(live).toMatchObject([{ title: 'Arena Talk' }]);
-  expect(watchlist).toEqual([]);
+  expect(watchlist).toEqual([{ title: 'Third Violin' }]);
   expect(films).toMatchObject([{ title: 'Quiet Orbit' }]);
   expect(films![0]).not.toHaveProperty('isAssetInTheWatchlist');
 });

@@ -1,8 +1,8 @@
 import { listOf } from '../foundation/arrays';
 import { asyncTimeoutWrapper, shallowPromiseError } from '../foundation/async';
 import { HexoConstants } from '../foundation/constants/CatalogueConstants';
-import { logObject } from '../foundation/logObject';
-import { PATIENCE } from '../foundation/patience';
+import { inBackground, logObject } from '../foundation/logObject';
+import { orStandIn, PATIENCE } from '../foundation/patience';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { asFailure } from '../identity/failures';
 import { isIOS } from '../host/platform';
@@ -176,12 +176,13 @@ async function getLiveItems(sectionNavigation: string, railIdentifier: string): 
 
 async function getUserItems(rail: UserRail, sectionNavigation: string): Promise<readonly object[]> {
   if (!(await UserCredentialsStorage.isSignedIn())) return [];
+  const list = myTvData.getRailItems(rail, sectionNavigation);
+  inBackground(list, 'rail of the home page');
+  const items = await orStandIn(list, async () => myTvData.getKnownRailItems(rail));
   // Copies, since the page marks its items.
-  return (await myTvData.getRailItems(rail, sectionNavigation)).map((item) => ({ ...item }));
+  return items.map((item) => ({ ...item }));
 }
 
-/** The lists are kept once they are there, so that the page has them when the host asks again. */
-const getUserItemsInTime = asyncTimeoutWrapper(getUserItems, PATIENCE.standIn);
 /** Without the list a title isn't said to be missing in it. */
 const getWatchlistInTime = shallowPromiseError(asyncTimeoutWrapper(getWatchlistEntries, PATIENCE.standIn));
 
@@ -189,7 +190,7 @@ async function getRailItems(rail: CmsNode, page: PageContext): Promise<readonly 
   const { linkId, sectionNavigation } = rail.attributes ?? {};
   const section = sectionNavigation ?? '';
   if (linkId === LINKID_LIVE) return orNothing(() => getLiveItems(section, rail.id ?? ''));
-  if (USER_RAILS.includes(linkId)) return orNothing(() => getUserItemsInTime(linkId as UserRail, section));
+  if (USER_RAILS.includes(linkId)) return orNothing(() => getUserItems(linkId as UserRail, section));
   return adaptCollections(rail, page) ?? [];
 }
 

@@ -19,6 +19,8 @@ export type MyTvSource = {
   getKidsFavourites(): Promise<{ shows?: CmsNode[] }>;
   /** Records as the lists' own screens show them. The section matters to "BYW" only. */
   getRailItems(rail: UserRail, sectionNavigation: string): Promise<readonly object[]>;
+  /** The last ones that the app has loaded, for when the lists are slow or fail. */
+  getKnownRailItems(rail: UserRail): readonly object[];
   /** A copy that says whether the title is in the watchlist. */
   addAssetAvailabilityInMyTV<Item extends object>(record: Item): Promise<Item & MyTvData>;
   /** A copy with the resume position and the watched share; of a series, its episodes have them. */
@@ -33,6 +35,7 @@ export const myTvData: MyTvSource = {
   getPersonalisedRecs: async () => ({ assets: [], defaultProfile: true }),
   getKidsFavourites: async () => ({ shows: [] }),
   getRailItems: async () => [],
+  getKnownRailItems: () => [],
   addAssetAvailabilityInMyTV: async (record) => ({ ...record, isAssetInTheWatchlist: false }),
   async addStreamPositionProgressFromBookmarks(record) {
     const { seasons } = record as Partial<SeriesRecord>;

@@ -1,14 +1,25 @@
-import { type MyTvSource, myTvData } from '../catalogue/myTvData';
+import { type MyTvSource, myTvData, type UserRail } from '../catalogue/myTvData';
+import type { BecauseYouWatchedRail } from '../host/records/myTv';
+import { becauseYouWatchedRailsSelector } from '../state/becauseYouWatched';
+import { continueWatchingAssetsSelector } from '../state/continueWatching';
+import { watchlistAssetsSelector } from '../state/myTv';
+import { getStore } from '../state/store';
 import { addStreamPositionProgressFromBookmarks } from './BookmarkingHelpers';
 import * as MyTVAPIService from './MyTVAPIService';
 import * as MyTVService from './MyTVService';
 
 /** One rail of the page for all that the service recommends, each title once. */
-async function getBecauseYouWatched(sectionNavigation: string) {
-  const assets = ((await MyTVService.getBecauseYouWatchedRails(sectionNavigation)) ?? []).flatMap(
-    (rail) => rail.assets,
-  );
+function joinRails(rails: readonly BecauseYouWatchedRail[]) {
+  const assets = rails.flatMap((rail) => rail.assets);
   return [...new Map(assets.map((asset) => [asset.identifier, asset])).values()];
+}
+
+function getKnownRailItems(rail: UserRail): readonly object[] {
+  const state = getStore().getState();
+  if (rail === 'WATCHLIST') return watchlistAssetsSelector(state);
+  return rail === 'CONTINUE_WATCHING'
+    ? continueWatchingAssetsSelector(state)
+    : joinRails(becauseYouWatchedRailsSelector(state));
 }
 
 /** Functions, so that nothing of this folder loads before it is asked for. */
@@ -20,8 +31,10 @@ const source: MyTvSource = {
   async getRailItems(rail, sectionNavigation) {
     if (rail === 'WATCHLIST') return MyTVService.getWatchlist();
     if (rail === 'CONTINUE_WATCHING') return MyTVService.getContinueWatchingAssets(true);
-    return getBecauseYouWatched(sectionNavigation);
+    const rails = await MyTVService.getBecauseYouWatchedRails(sectionNavigation);
+    return rails ? joinRails(rails) : getKnownRailItems(rail);
   },
+  getKnownRailItems,
   addAssetAvailabilityInMyTV: (record) => MyTVService.addAssetAvailabilityInMyTV(record),
   addStreamPositionProgressFromBookmarks: (record) => addStreamPositionProgressFromBookmarks(record),
 };
