@@ -10,6 +10,7 @@ import { initialise } from '../foundation/documents/ConfigService';
 import { PATIENCE } from '../foundation/patience';
 import { AsyncStorageWrapper } from '../foundation/storage/AsyncStorageWrapper';
 import { RealmDatabaseService } from '../foundation/storage/database/RealmDatabaseService';
+import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { Preferences } from '../foundation/storage/Preferences';
 import { host } from '../host/host';
 import { changeUser } from '../identity/currentUser';
@@ -257,6 +258,10 @@ test('a reminder of an episode that leaves soon is offered, and the next only af
   await sendBookmarkToServer('second-helpings-s1e1-sd', 300);
   await store.dispatch(fetchContinueWatching());
   const offers = () => device.callsOf('RNLeavingContent.notificationAvailableToShow').length;
+  const loss = jest.spyOn(UserCredentialsStorage, 'isSignedIn').mockResolvedValueOnce(false);
+  await store.dispatch(sendLeavingSoonNotification());
+  expect([offers(), loss.mock.calls.length]).toEqual([0, 1]);
+  loss.mockRestore();
   await store.dispatch(sendLeavingSoonNotification());
   expect(store.getState().leavingSoon.asset).toMatchObject({
     seriesName: 'Second Helpings',

@@ -40,12 +40,15 @@ export function getLeavingSoonText({
     : getLabel('in_app_notifications.leaving.leaving_today');
 }
 
-/** The first reminder that is due, of an episode that can still be watched and ends soon. */
+/**
+ * The first reminder that is due, of an episode that can still be watched and ends soon. On a device that has lost its
+ * sign-in, what the last user watches is nobody's business.
+ */
 export async function getNotification(): Promise<LeavingSoonAsset | null> {
   const reminders = LeavingSoonRealmWrapper.getNextNotifications();
-  const isSignedIn = reminders.length > 0 && (await UserCredentialsStorage.isSignedIn());
+  if (reminders.length === 0 || !(await UserCredentialsStorage.isSignedIn())) return null;
   for (const reminder of reminders) {
-    const content = await getContentByContentId(reminder.contentId, isSignedIn).catch(() => null);
+    const content = await getContentByContentId(reminder.contentId, true).catch(() => null);
     const asset = { ...reminder, ...(content as EpisodeRecord | null) } as LeavingSoonAsset;
     const leavingSoonText = content && getLeavingSoonText(asset);
     if (leavingSoonText) return { ...asset, leavingSoonText };
