@@ -7,6 +7,7 @@ import { keepDownload } from '../../simulator/downloads';
 import { storagePlace } from '../../simulator/storage';
 import { fetchAllDownloads } from '../downloads/DownloadsActions';
 import { STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
+import * as connection from '../foundation/storage/database/connection';
 import { RealmDatabaseService } from '../foundation/storage/database/RealmDatabaseService';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { host } from '../host/host';
@@ -121,6 +122,24 @@ test('positions that could not be sent before another signs in never reach his a
   await signInAs('dario');
   globalThis.fetch = send;
   expect([...device.requests].filter(({ method, url }) => method === 'PUT' && url.includes('/bookmarks/'))).toEqual([]);
+});
+
+test('positions that could not be removed, since the host was writing, never reach the next account', async () => {
+  await initialise();
+  await signInAs('carla');
+  device.choose({ scene: ['failing'], only: '/bookmarks' });
+  await reportStreamPosition('quiet-orbit-sd', 600);
+  const removal = jest.spyOn(connection, 'deleteRows').mockImplementation(() => {
+    throw new Error('database is locked');
+  });
+  await expect(attemptSignOut()).rejects.toBeDefined();
+  await signInAs('dario');
+  removal.mockRestore();
+  device.choose();
+  device.requests.clear();
+  await device.comeBack();
+  expect([...device.requests].filter(({ method, url }) => method === 'PUT' && url.includes('/bookmarks/'))).toEqual([]);
+  expect(RealmDatabaseService.query('DownloadBookmarks')).toEqual([]);
 });
 
 test.each([
