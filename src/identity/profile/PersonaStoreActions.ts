@@ -11,7 +11,8 @@ import * as personaStore from './personaStore';
 function firstOf(answer: unknown): Persona | undefined {
   // A page of the network's own, or half an answer, doesn't say that the user has none.
   if (!isRecord(answer)) throw new Error('The answer holds no personas');
-  return recordsOf(answer.personas as readonly Persona[] | undefined)[0];
+  const personas = recordsOf(answer.personas as readonly Persona[] | undefined);
+  return personas.find(({ personaId }) => personaId) ?? personas[0];
 }
 
 const loadPersona = async (): Promise<Persona | undefined> =>

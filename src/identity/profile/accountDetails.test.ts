@@ -11,6 +11,7 @@ import { getStore } from '../../state/store';
 import { setUserDetails } from '../../state/userDetails';
 import { changeUser } from '../currentUser';
 import { isPremiumUser } from './contentSegments';
+import { getPersona } from './PersonaStoreActions';
 import { fetchPersonaStore } from './PersonaUtil';
 import {
   getAndUpdateUserDetails,
@@ -47,6 +48,14 @@ test.each(['page', 'cut'])('a %s in place of the personas has no new one made', 
   await getAndUpdateUserDetails();
   const personas = [...device.requests].filter(({ url }) => url.endsWith('/personas')).map(({ method }) => method);
   expect(personas).toEqual(['GET']);
+});
+
+test('an empty persona in front of the user’s own costs only itself', async () => {
+  await start({ scene: ['signed-in'] });
+  const personas = [null, {}, { personaId: 'persona-ada' }];
+  globalThis.fetch = () => Promise.resolve(new Response(JSON.stringify({ personas })));
+  await getStore().dispatch(getPersona());
+  expect(getStore().getState().personaStore.persona.personaId).toBe('persona-ada');
 });
 
 test('a phone that gives no sign-in token for a moment signs nobody out', async () => {
