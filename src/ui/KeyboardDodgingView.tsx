@@ -71,6 +71,10 @@ export function KeyboardDodgingView({ reserved = 0, showsAbove = false, footer, 
   const content = useRef<View>(null);
   const visible = useRef(0);
   const overlap = useKeyboardOverlap(container);
+  // The closed keyboard leaves the page as it was found: what stands at its top may be the only way back.
+  useEffect(() => {
+    if (overlap === 0) scrollView.current?.scrollTo({ y: 0 });
+  }, [overlap]);
 
   function handleFocusChange() {
     const target = content.current;

@@ -1,7 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { createContext, type ReactNode, useContext, useEffect, useRef, useState } from 'react';
 import { Image, Linking, Modal, ToastAndroid, TouchableOpacity, View } from 'react-native';
-import { SafeAreaView, useSafeAreaInsets } from 'react-native-safe-area-context';
+import { SafeAreaView } from 'react-native-safe-area-context';
 import { useDispatch } from 'react-redux';
 import { loadPurchaseData } from '../../commerce/commerceAccount';
 import { AnalyticsConstants } from '../../foundation/analytics/AnalyticsConstants';
@@ -92,7 +92,6 @@ export function SignInScreen() {
   const dispatch = useDispatch<AppDispatch>();
   const form = useRef<SignInFormHandle>(null);
   const keyboardDodger = useRef<KeyboardDodger>(null);
-  const insets = useSafeAreaInsets();
   const [loadingSignInResponse, attemptSignIn] = useSingleFlight();
   const [lengths, setLengths] = useState<Awaited<ReturnType<typeof getCredentialFieldLengths>>>({
     userIdentifierMaxLength: CREDENTIAL_FIELDS.USER_IDENTIFER.default,
@@ -164,14 +163,14 @@ export function SignInScreen() {
   return (
     <NavigationBackHandler navigation={navigation}>
       <FastImageBackground source={Images.signin.background} style={styles.background}>
-        {isFeatureEnabled(Features.SIGN_UP_SCREEN) && (
-          // A header would lie over the fields where there is little room, also where nothing of it shows.
-          <View style={[styles.back, { top: insets.top, left: insets.left }]}>
-            <NavigationBackButton navigation={navigation} />
-          </View>
-        )}
         <SafeAreaView style={styles.safeArea}>
           <KeyboardDodgingView ref={keyboardDodger} footer={links}>
+            {isFeatureEnabled(Features.SIGN_UP_SCREEN) && (
+              // Scrolls with the fields: it would lie over them where there is little room, and so would a header.
+              <View style={styles.back}>
+                <NavigationBackButton navigation={navigation} />
+              </View>
+            )}
             <View style={styles.content}>
               <Image
                 source={Images.logo.signin}

@@ -17,7 +17,7 @@ export const getSignInStyles = createStyles(({ isIOS, isTablet }) => {
   return {
     background: { flex: 1, backgroundColor: Colors.SECONDARY_200 },
     safeArea: { flex: 1 },
-    back: { position: 'absolute', zIndex: 1, height: 48, justifyContent: 'center' },
+    back: { position: 'absolute', zIndex: 1, top: 0, left: 0, height: 48, justifyContent: 'center' },
     content: { alignItems: 'center', marginHorizontal: 16, paddingBottom: 10 },
     footer: { alignItems: 'center', marginHorizontal: 16 },
     logo: { ...(isIOS ? iOSLogo : androidLogo), resizeMode: 'contain' },
