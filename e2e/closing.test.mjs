@@ -191,3 +191,52 @@ test('downloads that an older version has left behind are not for whoever signs 
   assert.deepEqual(await findTraces(app, ['download-of-nobody']), []);
   app.close();
 });
+
+test('downloads that the host has named in an earlier run are known when it is silent at a sign-out', async () => {
+  simulator.clearStorage();
+  let isSilent = false;
+  const watch = (name, module) =>
+    name === 'RNDownloads'
+      ? new Proxy(module, {
+          get: (own, method) => (isSilent && /^(get|delete)/.test(method) ? () => new Promise(() => {}) : own[method]),
+        })
+      : module;
+  const start = async (beforeLaunch = () => {}) => {
+    const app = loadBundle('ios', { origin: backend.origin, speed: 10, watch });
+    await beforeLaunch(app);
+    await launch(app);
+    return app;
+  };
+  const tell = async ({ call }) => {
+    const downloads = await simulator.nativeModules.RNDownloads.getAllDownloads();
+    call('JSReduxModule', 'performAction', 'updateDownloads', downloads);
+  };
+  const first = await start();
+  await signInAs(first, 'zyxadora');
+  await useApp(first, 'zyxadora');
+  await tell(first);
+  await settled(first);
+  first.close();
+
+  isSilent = true;
+  const second = await start();
+  second.call('JSSignOutModule', 'signOut');
+  await second.callOf('onSignOutSuccess');
+  await signInAs(second, 'quillan');
+  await tell(second);
+  const findShown = async (app) =>
+    (await findTraces(app, ['download-zyxadora'])).filter((trace) => !/^downloads\/|deviceRecord/.test(trace));
+  assert.deepEqual(await findShown(second), []);
+  second.close();
+  // Nor does the next start show them, though the host tells of them before it.
+  const third = await start(tell);
+  await settled(third);
+  assert.deepEqual(await findShown(third), []);
+  third.close();
+
+  isSilent = false;
+  const last = await start();
+  await settled(last);
+  assert.deepEqual(await findTraces(last, ['download-zyxadora']), []);
+  last.close();
+});

@@ -3,7 +3,7 @@ import { isAndroid } from '../host/platform';
 import { inBackground, logObject } from '../foundation/logObject';
 import { isRecord } from '../foundation/objects';
 import { rememberUser } from '../identity/currentUser';
-import { getKnownDeviceRecord } from '../identity/deviceRecord';
+import { changeDeviceRecord, getKnownDeviceRecord } from '../identity/deviceRecord';
 import { DownloadBookmarksRealmWrapper } from '../mytv/DownloadBookmarksRealmWrapper';
 import {
   cancelDownloadRequest,
@@ -39,22 +39,20 @@ export const isLeft = ({ downloadId, startTime }: HostDownload): boolean =>
     (left) => left.downloadId === downloadId && (left.startTime ?? startTime) === startTime,
   ) ?? false;
 
-let lastTold: readonly HostDownload[] = [];
-/** All that the host has last told of, with what others have left. */
-export const getLastTold = () => lastTold;
-
-/** The host's list as the store keeps it: each download of the user's, with its resume position. */
+/** The host's list as the store keeps it: each download of the user's, with its resume position. Their names are noted. */
 export function downloadsReceived({ downloads, hasKidsDownloads }: HostDownloads) {
   const bookmarks = DownloadBookmarksRealmWrapper.getAllBookmarks();
   const positions = new Map(bookmarks.map(({ contentId, streamPosition }) => [contentId, streamPosition]));
-  lastTold = downloads.filter(isRecord);
-  const own = lastTold.filter((download) => !isLeft(download));
+  const told = downloads.filter(isRecord);
+  const own = told.filter((download) => !isLeft(download));
+  const names = own.map(({ downloadId, startTime }) => ({ downloadId, startTime }));
+  void changeDeviceRecord((record) => ({ ...record, downloads: names }));
   const records = own.map(({ streamPosition: _, ...download }: DownloadRecord): DownloadRecord => {
     const streamPosition = positions.get(download.contentId ?? '');
     return streamPosition === undefined ? download : { ...download, streamPosition };
   });
   const isForKids = ({ classification }: HostDownload) => classification === KIDS_CLASSIFICATION;
-  return fetchDownloadsSuccess(records, own.length === lastTold.length ? hasKidsDownloads : own.some(isForKids));
+  return fetchDownloadsSuccess(records, own.length === told.length ? hasKidsDownloads : own.some(isForKids));
 }
 
 let lastFetch: object | undefined;

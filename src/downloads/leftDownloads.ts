@@ -1,17 +1,14 @@
 import { inBackground, logObject } from '../foundation/logObject';
 import { comesInTime, giveHostTime } from '../foundation/patience';
-import type { HostDownload } from '../host/contract';
-import { changeDeviceRecord, readDeviceRecord } from '../identity/deviceRecord';
+import { changeDeviceRecord, type DownloadName, readDeviceRecord } from '../identity/deviceRecord';
 import { getStore } from '../state/store';
-import { deleteAllDownloads, getLastTold, isLeft } from './DownloadsActions';
+import { deleteAllDownloads, downloadsReceived, isLeft } from './DownloadsActions';
 import { DownloadsModule } from './DownloadsModule';
 
 const WHAT = 'downloads of the last user';
 
-type Name = Pick<HostDownload, 'downloadId' | 'startTime'>;
-
 /** A download that is named here is shown to nobody, and deleted as soon as the host can. */
-const changeLeft = (change: (left: readonly Name[]) => readonly Name[]) =>
+const changeLeft = (change: (left: readonly DownloadName[]) => readonly DownloadName[]) =>
   changeDeviceRecord(({ leftDownloads = [], ...record }) => ({
     ...record,
     leftDownloads: change(leftDownloads).map(({ downloadId, startTime }) => ({ downloadId, startTime })),
@@ -40,8 +37,10 @@ export function leaveNoDownloads(): Promise<void> {
 
   async function noteAll() {
     // Known by name from before, should the host be silent now.
-    const told = getLastTold();
-    if (told.length > 0) await changeLeft((left) => [...left, ...told]);
+    await changeDeviceRecord(({ downloads = [], leftDownloads = [], ...record }) => ({
+      ...record,
+      leftDownloads: [...leftDownloads, ...downloads],
+    }));
     const { downloads } = await DownloadsModule.getAllDownloads();
     // Later the list holds what the next user has downloaded, too.
     if (!isDeleted && !hasNextUser) await changeLeft(() => downloads);
@@ -66,6 +65,11 @@ export function leaveNoDownloads(): Promise<void> {
 async function deleteLeft(): Promise<void> {
   const { leftDownloads: asked } = await readDeviceRecord();
   if (!asked) return;
+  // The host may have told of them before it was known whose they are.
+  const { assets, kidsAssetsAvailable } = getStore().getState().downloads;
+  if (assets.some(isLeft)) {
+    getStore().dispatch(downloadsReceived({ downloads: [...assets], hasKidsDownloads: kidsAssetsAvailable }));
+  }
   const { downloads } = await DownloadsModule.getAllDownloads();
   const refused = await Promise.all(
     downloads.filter(isLeft).map((download) =>
@@ -75,7 +79,7 @@ async function deleteLeft(): Promise<void> {
       ),
     ),
   );
-  const wasAsked = ({ downloadId, startTime }: Name) =>
+  const wasAsked = ({ downloadId, startTime }: DownloadName) =>
     asked.some((one) => one.downloadId === downloadId && one.startTime === startTime);
   await changeLeft((left) => [...left.filter((one) => !wasAsked(one)), ...refused.flat()]);
 }

@@ -8,14 +8,18 @@ import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsSto
 import type { HostDownload } from '../host/contract';
 
 type Work = 'sign-in' | 'sign-out';
+/** A title that is downloaded once more keeps the identifier. */
+export type DownloadName = Pick<HostDownload, 'downloadId' | 'startTime'>;
 
 /** Whose things the device holds, and what has been begun with them. It is kept, since the app can be closed any time. */
 type DeviceRecord = Readonly<{
   /** The names by which the identity service knows the person, as digests. */
   owner?: readonly string[];
   underWay?: Work;
+  /** The owner's, as the host has last named them: it may be silent when he leaves. */
+  downloads?: readonly DownloadName[];
   /** What the host has yet to delete of people who have left. */
-  leftDownloads?: readonly Pick<HostDownload, 'downloadId' | 'startTime'>[];
+  leftDownloads?: readonly DownloadName[];
 }>;
 
 /** For a name in capitals the same as in small letters. */
