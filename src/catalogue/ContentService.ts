@@ -178,7 +178,7 @@ async function getUserItems(rail: UserRail, sectionNavigation: string): Promise<
   if (!(await UserCredentialsStorage.isSignedIn())) return [];
   const list = myTvData.getRailItems(rail, sectionNavigation);
   inBackground(list, 'rail of the home page');
-  const items = await orStandIn(list, async () => myTvData.getKnownRailItems(rail));
+  const items = await orStandIn(list, async () => myTvData.getKnownRailItems(rail, sectionNavigation));
   // Copies, since the page marks its items.
   return items.map((item) => ({ ...item }));
 }

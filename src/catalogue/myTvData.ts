@@ -20,7 +20,7 @@ export type MyTvSource = {
   /** Records as the lists' own screens show them. The section matters to "BYW" only. */
   getRailItems(rail: UserRail, sectionNavigation: string): Promise<readonly object[]>;
   /** The last ones that the app has loaded, for when the lists are slow or fail. */
-  getKnownRailItems(rail: UserRail): readonly object[];
+  getKnownRailItems(rail: UserRail, sectionNavigation: string): readonly object[];
   /** A copy that says whether the title is in the watchlist. */
   addAssetAvailabilityInMyTV<Item extends object>(record: Item): Promise<Item & MyTvData>;
   /** A copy with the resume position and the watched share; of a series, its episodes have them. */

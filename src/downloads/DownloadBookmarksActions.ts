@@ -1,5 +1,6 @@
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { inBackground, logObject } from '../foundation/logObject';
+import { comesInTime } from '../foundation/patience';
 import { forCurrentUser } from '../identity/currentUser';
 import {
   getServedBookmarks,
@@ -88,7 +89,8 @@ export async function exchangeBookmarks(): Promise<void> {
   } catch (error) {
     logObject(error, 'unsent positions');
   }
-  await store.dispatch(fetchBookmarksForDownloads());
+  // Its list can be a long time coming from the host.
+  await comesInTime(store.dispatch(fetchBookmarksForDownloads()));
   inBackground(store.dispatch(followOtherDevices()), 'continue watching');
 }
 

@@ -3,6 +3,7 @@ import { isRecord } from '../foundation/objects';
 import type { BecauseYouWatchedRail } from '../host/records/myTv';
 import { getLabel } from '../labels/getLabel';
 import {
+  becauseYouWatchedRailsSelector,
   becauseYouWatchedRequestSent,
   fetchBecauseYouWatchedError,
   fetchBecauseYouWatchedSuccess,
@@ -40,10 +41,21 @@ export const fetchBecauseYouWatched =
         )
       : undefined;
 
+/** The rails in the store, which are those of the section that was last asked for. */
+let known: { section: string; rails: readonly BecauseYouWatchedRail[] } | undefined;
+
 /** Nothing when the rails can't be had now. */
 export async function getBecauseYouWatchedRails(
   ...filter: Filter
 ): Promise<readonly BecauseYouWatchedRail[] | undefined> {
   const outcome = await getStore().dispatch(fetchBecauseYouWatched(...filter));
-  return outcome && 'rails' in outcome ? outcome.rails : undefined;
+  if (!outcome || !('rails' in outcome)) return undefined;
+  known = { section: filter[0], rails: outcome.rails };
+  return outcome.rails;
 }
+
+/** None of another section: children's pages would show films for adults. */
+export const getKnownRails = (section: string): readonly BecauseYouWatchedRail[] =>
+  known?.section === section && known.rails === becauseYouWatchedRailsSelector(getStore().getState())
+    ? known.rails
+    : [];

@@ -1,9 +1,9 @@
 import { type MyTvSource, myTvData, type UserRail } from '../catalogue/myTvData';
 import type { BecauseYouWatchedRail } from '../host/records/myTv';
-import { becauseYouWatchedRailsSelector } from '../state/becauseYouWatched';
 import { continueWatchingAssetsSelector } from '../state/continueWatching';
 import { watchlistAssetsSelector } from '../state/myTv';
 import { getStore } from '../state/store';
+import { getKnownRails } from './BecauseYouWatchedActions';
 import { addStreamPositionProgressFromBookmarks } from './BookmarkingHelpers';
 import * as MyTVAPIService from './MyTVAPIService';
 import * as MyTVService from './MyTVService';
@@ -14,12 +14,11 @@ function joinRails(rails: readonly BecauseYouWatchedRail[]) {
   return [...new Map(assets.map((asset) => [asset.identifier, asset])).values()];
 }
 
-function getKnownRailItems(rail: UserRail): readonly object[] {
+function getKnownRailItems(rail: UserRail, sectionNavigation: string): readonly object[] {
   const state = getStore().getState();
   if (rail === 'WATCHLIST') return watchlistAssetsSelector(state);
-  return rail === 'CONTINUE_WATCHING'
-    ? continueWatchingAssetsSelector(state)
-    : joinRails(becauseYouWatchedRailsSelector(state));
+  if (rail === 'CONTINUE_WATCHING') return continueWatchingAssetsSelector(state);
+  return joinRails(getKnownRails(sectionNavigation));
 }
 
 /** Functions, so that nothing of this folder loads before it is asked for. */
@@ -31,8 +30,9 @@ const source: MyTvSource = {
   async getRailItems(rail, sectionNavigation) {
     if (rail === 'WATCHLIST') return MyTVService.getWatchlist();
     if (rail === 'CONTINUE_WATCHING') return MyTVService.getContinueWatchingAssets(true);
-    const rails = await MyTVService.getBecauseYouWatchedRails(sectionNavigation);
-    return rails ? joinRails(rails) : getKnownRailItems(rail);
+    return joinRails(
+      (await MyTVService.getBecauseYouWatchedRails(sectionNavigation)) ?? getKnownRails(sectionNavigation),
+    );
   },
   getKnownRailItems,
   addAssetAvailabilityInMyTV: (record) => MyTVService.addAssetAvailabilityInMyTV(record),

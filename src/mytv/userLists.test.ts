@@ -6,6 +6,7 @@ import { tokenOf } from '../../simulator/backend/identity/accounts';
 import type { Settings } from '../../simulator/settings';
 import { JSDispatcherModule } from '../bridge/JSDispatcherModule';
 import { initialise as initialiseContent } from '../catalogue/client/HexoService';
+import { myTvData } from '../catalogue/myTvData';
 import { initialise } from '../foundation/documents/ConfigService';
 import { PATIENCE } from '../foundation/patience';
 import { AsyncStorageWrapper } from '../foundation/storage/AsyncStorageWrapper';
@@ -251,6 +252,17 @@ test('each of several home pages and rails at once gets the recommendations that
   const rails = await Promise.all(most.map((maxRails) => getBecauseYouWatchedRails('MOVIES', maxRails)));
   expect(rails.map((all) => all?.length)).toEqual(most);
   expect([...device.requests].filter(({ url }) => url.includes('because-you-watched'))).toHaveLength(2);
+});
+
+test('while recommendations fail, a page shows the last ones of its own section only', async () => {
+  await start();
+  provideMyTvData();
+  await sendBookmarkToServer('quiet-orbit-sd', 60);
+  const recommended = await myTvData.getRailItems('BYW', 'MOVIES');
+  expect(recommended).not.toEqual([]);
+  globalThis.fetch = () => Promise.reject(new TypeError('Network request failed'));
+  expect(await myTvData.getRailItems('BYW', 'MOVIES')).toEqual(recommended);
+  expect(await myTvData.getRailItems('BYW', 'KIDS')).toEqual([]);
 });
 
 test('a reminder of an episode that leaves soon is offered, and the next only after a pause', async () => {
