@@ -4,6 +4,7 @@ import type { CmsNode } from '../catalogue/nodes';
 import { isValidArray, recordsOf } from '../foundation/arrays';
 import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../foundation/documents/ConfigService';
+import { inBackground } from '../foundation/logObject';
 import { getHexoConfigVersion } from '../foundation/documents/HexoConfigService';
 import { getLanguageSync } from '../foundation/documents/LanguageService';
 import { ottHeaders } from '../foundation/requests/HeadersUtil';
@@ -63,18 +64,20 @@ export async function getWatchlist(forceRefresh?: boolean): Promise<{ assets: Wa
   return { ...list, assets: recordsOf(list.assets) };
 }
 
-/** Whoever asks for the list next gets the changed one; without a connection the known one still holds. */
+/** Whoever asks for the list next gets the changed one; the known one holds while the service can't be asked. */
 async function changeWatchlist(change: 'addData' | 'deleteData', path: string): Promise<unknown> {
   // At the list's own address it would be about all titles.
   if (!path) throw new InvalidOperationError('A title without a UUID can be in no list');
   const client = await createClient();
   const service = serviceAt(...watchlist());
   const answer = client[change]({ ...service, path });
-  const isUnchanged = await answer.then(
-    () => false,
-    (error) => describeFailure(error).status === 0,
+  const isAnswered = await answer.then(
+    () => true,
+    (error) => describeFailure(error).status !== 0,
   );
-  if (!isUnchanged) await client.invalidateCachedPages(service);
+  if (isAnswered) await client.invalidateCachedPages(service);
+  // The change may have been made all the same.
+  else inBackground(getWatchlist(true), 'watchlist');
   return answer;
 }
 

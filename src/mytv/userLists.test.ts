@@ -114,6 +114,21 @@ test('a full watchlist is told in its own words, and a failing one is not taken 
   expect(store.getState().myTv.watchlist).toMatchObject({ loading: false, error: { status: 409 } });
 });
 
+test('a title that was added is known to be in the watchlist, though the answer got lost', async () => {
+  await start();
+  const opened = { programmeUuid: uuidOf('quiet-orbit') };
+  expect(await addAssetAvailabilityInMyTV(opened)).toMatchObject({ isAssetInTheWatchlist: false });
+  const send = globalThis.fetch;
+  globalThis.fetch = (async (url: string, options: RequestInit) => {
+    const answer = await send(url, options);
+    if (options.method === 'PUT') throw new TypeError('Network request failed');
+    return answer;
+  }) as typeof fetch;
+  await expect(addToWatchlist(opened.programmeUuid)).rejects.toBeDefined();
+  await device.settle();
+  expect(await addAssetAvailabilityInMyTV(opened)).toMatchObject({ isAssetInTheWatchlist: true });
+});
+
 test('whether a title is in the watchlist stays known without a connection, and is waited for on a slow one', async () => {
   await start();
   const opened = { programmeUuid: uuidOf('quiet-orbit') };
