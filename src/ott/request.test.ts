@@ -32,6 +32,8 @@ afterAll(() => {
 test.each([
   ['parses JSON', '{"a":1}', { a: 1 }],
   ['leaves out the empty entries of lists', '{"a":[null,{"b":null,"c":[1,null]}]}', { a: [{ b: null, c: [1] }] }],
+  ['leaves them out of spaced text', '{"a": [1, null]}', { a: [1] }],
+  ['leaves them out of text in lines', '{\n  "a": [\n    null\n  ],\n  "b": null\n}', { a: [], b: null }],
   ['keeps other texts', '<html>', '<html>'],
   ['gives null for nothing', '', null],
 ])('%s', async (_, body, expected) => {

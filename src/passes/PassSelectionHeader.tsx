@@ -44,6 +44,8 @@ const getStyles = createStyles(({ isIOS, isTablet }, isLandscape: boolean, maxHe
     logoImage: { width: '100%', height: '100%', resizeMode: 'center' },
     text: {
       margin: isLow ? 6 : 15,
+      // Once the header has shrunk, the way back is beside it.
+      marginHorizontal: 40,
       color: Colors.WHITE,
       fontSize: isLandscape && isIOS && isTablet ? 25 : 20,
       textAlign: 'center',
