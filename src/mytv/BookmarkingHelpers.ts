@@ -11,7 +11,11 @@ import { addBookmarkToDownload } from '../state/downloads';
 import { getStore } from '../state/store';
 import { createNewBookmarkService, shouldReject } from './BookmarkingService';
 import type { BookmarkRecord, BookmarkService } from './client/OttBookmarkService';
-import { type DownloadBookmark, DownloadBookmarksRealmWrapper } from './DownloadBookmarksRealmWrapper';
+import {
+  type DownloadBookmark,
+  DownloadBookmarksRealmWrapper,
+  type OwnPosition,
+} from './DownloadBookmarksRealmWrapper';
 
 type Position = Pick<BookmarkRecord, 'streamPosition' | 'timestamp' | 'metadata'>;
 /** A position with the content that it belongs to, as the lists hold them. */
@@ -47,6 +51,10 @@ type Report = Omit<DownloadBookmark, 'uuid'> & { isSameUser: () => boolean };
  * and a device that keeps no positions knows it from here alone.
  */
 const lastReports = new Map<string, Report>();
+const getLastReports = () => [...lastReports.values()].filter(({ isSameUser }) => isSameUser());
+/** False for what is not the last report. */
+const forgetReport = (report: OwnPosition) =>
+  lastReports.get(report.contentId) === report && lastReports.delete(report.contentId);
 
 // Reading
 
@@ -80,8 +88,7 @@ async function getPositions(): Promise<Placed[]> {
   });
   const positions = byContent(bookmarks);
   const kept = DownloadBookmarksRealmWrapper.getAllBookmarks();
-  const reported = [...lastReports.values()].filter(({ isSameUser }) => isSameUser());
-  for (const own of [...kept, ...reported]) {
+  for (const own of [...kept, ...getLastReports()]) {
     const served = positions.get(own.contentId);
     const counts = served ? holdsAgainst(served, own) : own.updatedWhileOffline || wasSent(own) || !isAnswered;
     if (counts) positions.set(own.contentId, own);
@@ -182,7 +189,7 @@ function inTurn<Result>(work: () => Promise<Result>): Promise<Result> {
 /** Gives what the service holds now: this position, or a later one of another device. Nothing when it can't be told. */
 async function send(
   service: BookmarkService,
-  { contentId, streamPosition, timestamp }: Pick<DownloadBookmark, 'contentId' | 'streamPosition' | 'timestamp'>,
+  { contentId, streamPosition, timestamp }: OwnPosition,
   served?: Position,
 ): Promise<Position | undefined> {
   const own = { streamPosition, timestamp };
@@ -201,7 +208,7 @@ async function send(
 }
 
 /** Brings a position of the device in line with what the service holds. False when it has made way for another since. */
-export function settle(own: DownloadBookmark, served: Position): boolean {
+export function settle(own: OwnPosition, served: Position): boolean {
   if (!DownloadBookmarksRealmWrapper.settle(own, served)) return false;
   if (served.streamPosition !== own.streamPosition) {
     getStore().dispatch(addBookmarkToDownload(own.contentId, served.streamPosition));
@@ -228,7 +235,7 @@ export const sendBookmarkToServer = (
     // What a wrong clock has put ahead of now is no later than a report of the player's.
     const isAhead = served && isNewer(served, { streamPosition, timestamp: getCurrentInstantIso8601() });
     const position = await send(service, report, isAhead ? undefined : served);
-    if (position && isLast()) lastReports.delete(contentId);
+    if (position) forgetReport(report);
     return position;
   });
 };
@@ -240,7 +247,8 @@ type Outcomes = Map<string, Position | undefined>;
 async function sendUnsentBookmarks(): Promise<Outcomes> {
   const outcomes: Outcomes = new Map();
   while (true) {
-    const unsent = await DownloadBookmarksRealmWrapper.getUpdatedBookmarks();
+    const kept = await DownloadBookmarksRealmWrapper.getUpdatedBookmarks();
+    const unsent = [...new Map([...getLastReports(), ...kept].map((own) => [own.contentId, own])).values()];
     if (unsent.length === 0 || isSigningIn()) return outcomes;
     const service = await createNewBookmarkService();
     const served = byContent(await service.getUncachedBookmarks());
@@ -248,7 +256,7 @@ async function sendUnsentBookmarks(): Promise<Outcomes> {
       unsent.map(async (own) => {
         const position = await send(service, own, served.get(own.contentId));
         outcomes.set(own.contentId, position);
-        return position !== undefined && settle(own, position);
+        return position !== undefined && (forgetReport(own) || settle(own, position));
       }),
     );
     if (!settled.includes(true)) return outcomes;

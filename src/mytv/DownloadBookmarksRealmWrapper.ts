@@ -8,6 +8,7 @@ import { DatabaseConstants, type Row } from '../host/databaseTables';
 
 /** `updatedWhileOffline`: the bookmark service doesn't have this position yet, for whatever reason. */
 export type DownloadBookmark = Row<'DownloadBookmarks'>;
+export type OwnPosition = Pick<DownloadBookmark, 'contentId' | 'streamPosition' | 'timestamp'>;
 type ServedBookmark = Readonly<{
   streamPosition: number;
   timestamp?: string;
@@ -118,7 +119,7 @@ export const DownloadBookmarksRealmWrapper = {
    * The service has answered to this position with what it holds, which takes its place. False when the device has a
    * later one by now, which is still to be sent.
    */
-  settle({ contentId, streamPosition, timestamp }: DownloadBookmark, served: ServedBookmark): boolean {
+  settle({ contentId, streamPosition, timestamp }: OwnPosition, served: ServedBookmark): boolean {
     const kept = find(contentId);
     if (kept?.streamPosition !== streamPosition || kept.timestamp !== timestamp) return false;
     const bookmark = { ...served, timestamp: served.timestamp || timestamp };

@@ -186,6 +186,17 @@ test('an answer from before the last position was sent takes nobody back', async
   expect([await page, ...(await list)]).toMatchObject([{ streamPosition: 1200 }, { streamPosition: 1200 }]);
 });
 
+test('a device that keeps no positions sends the last one again too', async () => {
+  await start();
+  device.choose({ features: '-downloads.kids,-downloads.other' });
+  await initialise();
+  watchSends((count) => count === 1);
+  await reportStreamPosition('film', 600);
+  expect(await servedPosition('film')).toBeUndefined();
+  await exchangeBookmarks();
+  expect(await servedPosition('film')).toBe(600);
+});
+
 test('a send that failed with the network up is made good at the next return of the network', async () => {
   await start();
   watchSends((count) => count === 1);
