@@ -135,7 +135,7 @@ export const fetchInAppPurchaseDataForAppleBilling = (): Thunk<Promise<void>> =>
 
 /** A category with a trial that the user can still have sells that, any other its subscriptions. */
 export function filterProductsForTrialSubscription(products: readonly CatalogueProductRecord[], category: string) {
-  const available = products.filter((product) => product.available);
+  const available = recordsOf(products).filter((product) => product.available);
   const { TRIAL_SUBSCRIPTION, MONTHLY_SUBSCRIPTION, NON_RECURRING_PASS } = PRODUCT_TYPE;
   const hasTrial = available.some(
     (product) => product.category === category && product.item_type === TRIAL_SUBSCRIPTION,

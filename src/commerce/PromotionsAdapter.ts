@@ -175,7 +175,9 @@ function adaptBillingPass(product: CatalogueProductRecord, promotion: PromotionI
   return {
     legalText: getLabelOr('iap.pass.terms_apply', 'apple_pass.footnote.ft_not_possible'),
     subtitle: texts?.promoMessage ?? null,
-    buttonText: writePrice(priceData.currencySymbol, priceData.price, !isOneOff(product)),
+    buttonText: priceData.formattedPrice
+      ? writePrice(priceData.currencySymbol, priceData.price, !isOneOff(product))
+      : '',
     passName: texts?.shortTitle ?? attributes?.title ?? null,
     productType: product.item_type,
     priceData,
@@ -198,7 +200,7 @@ export function adaptPassesForACategory(
   category: string,
 ): BillingPassRecord[] {
   const promotions = adaptPromotionList(node);
-  return products.flatMap((product) => {
+  return recordsOf(products).flatMap((product) => {
     const promotion = findPromotion(promotions, product.business_id);
     return promotion?.attributes?.category === category ? adaptBillingPass(product, promotion) : [];
   });

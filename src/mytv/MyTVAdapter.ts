@@ -63,7 +63,7 @@ function adaptCommonData(node: MyTvNode, page: PageContext): Omit<MyTvAssetRecor
   };
 }
 
-export function adaptEpisodeData(node: MyTvNode, page: PageContext): MyTvAssetRecord | null {
+export function adaptEpisodeData(node: MyTvNode, page = pageContext()): MyTvAssetRecord | null {
   const { title, seriesId, seriesName, seasonNumber, episodeName, episodeNumber, freeWheelCreativeId } =
     node.attributes ?? {};
   if (!title || !seriesId) return null;
@@ -86,12 +86,12 @@ export function adaptEpisodeData(node: MyTvNode, page: PageContext): MyTvAssetRe
   };
 }
 
-export function adaptProgrammeData(node: MyTvNode, page: PageContext): MyTvAssetRecord | null {
+export function adaptProgrammeData(node: MyTvNode, page = pageContext()): MyTvAssetRecord | null {
   const { title, programmeUuid = null } = node.attributes ?? {};
   return title ? { uuid: programmeUuid, programmeUuid, ...adaptCommonData(node, page) } : null;
 }
 
-export function adaptSeriesData(node: MyTvNode, page: PageContext): MyTvAssetRecord | null {
+export function adaptSeriesData(node: MyTvNode, page = pageContext()): MyTvAssetRecord | null {
   const { title, seriesId = null, seriesUuid = null, availableSeasonCount } = node.attributes ?? {};
   if (!title) return null;
   return {

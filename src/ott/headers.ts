@@ -99,14 +99,17 @@ export function resetScenarioHeaders(): void {
 }
 
 /** The name as the record spells it. */
-export function getCaseInsensitiveKey(record: object = {}, name: string): string | undefined {
+export function getCaseInsensitiveKey(record: object | null | undefined, name: string): string | undefined {
   const wanted = name.toLowerCase();
-  return Object.keys(record).find((key) => key.toLowerCase() === wanted);
+  return Object.keys(record ?? {}).find((key) => key.toLowerCase() === wanted);
 }
 
-export function findHeaderIgnoreCase<Value>(headers: Record<string, Value> = {}, name: string): Value | undefined {
+export function findHeaderIgnoreCase<Value>(
+  headers: Record<string, Value> | null | undefined,
+  name: string,
+): Value | undefined {
   const key = getCaseInsensitiveKey(headers, name);
-  return key === undefined ? undefined : headers[key];
+  return key === undefined ? undefined : headers?.[key];
 }
 
 /** A step behind a request: keeps the user token that the back end has renewed, then passes the response on. */

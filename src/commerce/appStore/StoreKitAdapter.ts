@@ -22,7 +22,7 @@ export function adaptPriceInformationToPassInfo(
   promotions: readonly CategoryPromotionRecord[],
   productsById: StoreProducts,
 ): readonly CategoryPromotionRecord[] {
-  for (const pass of promotions.flatMap(({ passList }) => recordsOf(passList))) {
+  for (const pass of recordsOf(promotions).flatMap(({ passList }) => recordsOf(passList))) {
     const price = getPriceInformationFromStoreKitData(pass.productId, productsById);
     if (price) (pass as { priceData: PassPriceRecord }).priceData = { ...pass.priceData, ...price };
   }

@@ -114,6 +114,9 @@ test('the token for a new password stands in no error', async () => {
     expect(JSON.stringify(failure)).toContain('byemail/{token}/service');
     expect(JSON.stringify(failure)).not.toContain('secret');
   }
+  const unsigned = new Error('There is no signature');
+  lost.request.mockRejectedValue(unsigned);
+  await expect(lost.client.loadResetPasswordForm('secret')).rejects.toBe(unsigned);
 });
 
 test.each([

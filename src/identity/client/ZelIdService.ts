@@ -68,10 +68,10 @@ const { REDIRECT, SUCCESS } = zelIdResponseConstants.classNames;
 
 const segment = encodeURIComponent;
 /** The token for a new password is as good as the password. It stands in no error and no log. */
-const withoutResetToken = <Told extends { requestURL: string }>(told: Told): Told => ({
-  ...told,
-  requestURL: told.requestURL.replace(/(byemail)\/(.*)\/(service)/, '$1/{token}/$3'),
-});
+const withoutResetToken = <Told extends { requestURL?: string }>(told: Told): Told =>
+  told.requestURL
+    ? { ...told, requestURL: told.requestURL.replace(/(byemail)\/(.*)\/(service)/, '$1/{token}/$3') }
+    : told;
 
 /** The client of the identity service, whose answers lead from form to form. It keeps nothing between calls. */
 function createZelIdService(config: ZelIdServiceConfig, { request, sessionService, logger }: Dependencies) {

@@ -1,6 +1,6 @@
 import { open } from '@op-engineering/op-sqlite';
 import { Platform } from 'react-native';
-import { loadSqlite, setRoom } from '../../../../simulator/libraries/op-sqlite';
+import { loadSqlite, setHostWriting, setRoom } from '../../../../simulator/libraries/op-sqlite';
 import { DatabaseConstants, type ModelName } from '../../../host/databaseTables';
 import { predicate } from './predicate';
 import { RealmDatabaseService as database } from './RealmDatabaseService';
@@ -13,7 +13,10 @@ const tables = () =>
   host("SELECT name FROM sqlite_master WHERE type = 'table' ORDER BY name").map(({ name }) => name as string);
 
 beforeAll(() => loadSqlite());
-afterEach(() => setRoom(true));
+afterEach(() => {
+  setRoom(true);
+  setHostWriting(false);
+});
 beforeEach(() => {
   for (const name of tables()) host(`DROP TABLE "${name}"`);
   host('PRAGMA user_version = 0');
@@ -47,13 +50,14 @@ test('a device that has no room for the tables at the start gets them at the fir
   expect(database.query(DownloadBookmarks)).toEqual([bookmark]);
 });
 
-test('an empty table is emptied without waiting for the host, which is writing', () => {
-  host('BEGIN IMMEDIATE');
-  try {
-    expect(() => database.removeAll(DownloadBookmarks)).not.toThrow();
-  } finally {
-    host('ROLLBACK');
-  }
+test('where there is nothing to change, nobody waits for the host, which is writing', () => {
+  database.insert(DownloadBookmarks, bookmark, true);
+  const other = predicate`contentId == ${'b'}`;
+  setHostWriting(true);
+  database.removeAll(ArrivingContentNotification);
+  database.remove(DownloadBookmarks, other);
+  expect(database.update(DownloadBookmarks, other, { streamPosition: 8 })).toBe(false);
+  expect(() => database.removeAll(DownloadBookmarks)).toThrow('locked');
 });
 
 test('where there is no room left, rows can still be removed', () => {

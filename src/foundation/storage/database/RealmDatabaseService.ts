@@ -85,6 +85,9 @@ function readRows<Name extends ModelName>(
   );
 }
 
+const hasRows = (source: string, values: SqlValue[]): boolean =>
+  run(`SELECT 1 FROM ${source} LIMIT 1`, values).rows.length > 0;
+
 const select = <Name extends ModelName>(modelName: Name, filterQuery?: string | null, order?: string) =>
   onSoundFile(() => {
     const { source, values } = rowsOf(modelName, filterQuery);
@@ -138,7 +141,10 @@ export const RealmDatabaseService = {
     });
   },
 
-  /** Changes the given fields of the first row that matches; false when none does. */
+  /**
+   * Changes the given fields of the first row that matches; false when none does. Where there is nothing to write, here as
+   * in `remove`, the file isn't locked: the host may be writing, and the app would have to wait for it.
+   */
   update<Name extends ModelName>(
     modelName: Name,
     filterQuery: string | null | undefined,
@@ -148,7 +154,8 @@ export const RealmDatabaseService = {
     return onSoundFile(() => {
       const { source, values } = rowsOf(modelName, filterQuery);
       const record = toSql(modelName, object);
-      if (record.length === 0) return readRows(modelName, source, values, 'rowid LIMIT 1').length > 0;
+      const isThere = hasRows(source, values);
+      if (!isThere || record.length === 0) return isThere;
       const first = `SELECT rowid FROM ${source} ORDER BY rowid LIMIT 1`;
       const sql = `UPDATE ${modelName} SET ${assignments(record)} WHERE rowid = (${first})`;
       return run(sql, [...record.map(([, value]) => value), ...values]).rowsAffected > 0;
@@ -179,12 +186,9 @@ export const RealmDatabaseService = {
   remove(modelName: ModelName, filterQuery?: string | null): void {
     onSoundFile(() => {
       const { source, values } = rowsOf(modelName, filterQuery);
-      deleteRows(source, values);
+      if (hasRows(source, values)) deleteRows(source, values);
     });
   },
 
-  /** An empty table isn't locked: the host may be writing, and the app would have to wait for it. */
-  removeAll(modelName: ModelName): void {
-    if (RealmDatabaseService.querySingle(modelName)) RealmDatabaseService.remove(modelName);
-  },
+  removeAll: (modelName: ModelName): void => RealmDatabaseService.remove(modelName),
 };
