@@ -380,6 +380,21 @@ test.each([
   expect(news().map(([method]) => method)).toEqual(['onPurchaseSuccess', 'onPurchaseError', 'onPurchaseSuccess']);
 });
 
+test('what the bank allows only after its buyer has left waits for him, and isn’t for who had the pass before', async () => {
+  await signIn('ada');
+  await press(SPORTS_DAY, 'buy');
+  await signIn('ben');
+  await press(SPORTS_DAY, 'fail');
+  await signIn('ada');
+  const told = news().length;
+  const late = `late ${Math.random()}`;
+  await sell(SPORTS_DAY, late);
+  expect(news()).toHaveLength(told);
+  await signIn('ben');
+  await sell(SPORTS_DAY, late);
+  expect(news().slice(told)).toEqual([['onPurchaseSuccess', { passName: 'Sports Day' }]]);
+});
+
 test('what one person has paid for and not got isn’t given to the next who wants it', async () => {
   await signIn('ada');
   shop.choose({ scene: ['failing'], only: 'processTransactions' });

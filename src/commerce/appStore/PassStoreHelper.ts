@@ -96,18 +96,15 @@ export const settleClaims = (productId: string, buyer: Names, isSubscription: bo
   });
 
 /**
- * For whom the store has sold the pass, while the person with these names is signed in: for who has asked for it last. What
- * was refused, or has long been without an answer, as after the app was closed over the store's sheet, counts for the one
- * who is there. In doubt the pass is his.
+ * For whom the store has sold the pass, while the person with these names is signed in: for who has asked for it last.
+ * Somebody else whom the store has refused, or who has long been without an answer, as after the app was closed over the
+ * store's sheet, comes after all who wait. In doubt the pass is for the one who is there.
  */
 export async function findBuyer(productId: string, user: Names): Promise<Names> {
   const known = await getClaims(productId);
   const isAwaited = (claim: Claim) =>
     claim.state === 'deferred' || (claim.state === 'asked' && isRecent(claim)) || isOf(user)(claim.names);
-  const claim =
-    known.find((last) => last.state !== 'held' && isAwaited(last)) ??
-    known.find(({ state }) => state === 'asked') ??
-    known.find(({ state }) => state === 'held') ??
-    known[0];
+  const asked = known.filter(({ state }) => state !== 'held');
+  const claim = asked.find(isAwaited) ?? asked[0] ?? known[0];
   return claim?.names.length ? claim.names : user;
 }
