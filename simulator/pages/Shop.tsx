@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, Text, TextInput, View } from 'react-native';
-import type { PurchaseRefusal } from '../../src/host/records/passes';
+import type { PurchaseDispatcherError } from '../../src/host/records/passes';
 import { approve, getPurchases } from '../appStore';
 import { onHostCall } from '../nativeModules';
 import { askShop as ask } from '../web/app';
@@ -12,7 +12,7 @@ import { Page } from './Page';
 const CLASSIFICATIONS = ['ENTERTAINMENT', 'MOVIES', 'SPORTS', 'KIDS', 'HD'];
 
 const textOf = (error: unknown) => {
-  const { answer } = error as { answer?: PurchaseRefusal };
+  const { answer } = error as { answer?: PurchaseDispatcherError };
   return [answer?.title, answer?.message].filter(Boolean).join(': ');
 };
 

@@ -1,9 +1,9 @@
 import { useSyncExternalStore } from 'react';
-import type { MenuSelection } from '../../src/host/contract';
+import type { MenuSelectionMessage } from '../../src/host/contract';
 import { onHostCall } from '../nativeModules';
 
 /** What the drawer tells of the chosen section. */
-export type Selection = Partial<MenuSelection>;
+export type Selection = Partial<MenuSelectionMessage>;
 
 let selection: Selection = {};
 const listeners = new Set<() => void>();

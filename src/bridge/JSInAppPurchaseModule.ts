@@ -7,7 +7,7 @@ import { PassConstants } from '../commerce/PassConstants';
 import { trackQorTvError } from '../commerce/tracking/InAppPurchaseErrorUtils';
 import { trackErrorState } from '../commerce/tracking/InAppPurchaseTrackingUtil';
 import type { PurchaseRequests } from '../host/appContract';
-import type { PurchaseRefusal } from '../host/records/passes';
+import type { PurchaseDispatcherError } from '../host/records/passes';
 import { asFailure, describeFailure } from '../identity/failures';
 import { getLabel, getLabelOr, type LabelKey } from '../labels/getLabel';
 import { getStore } from '../state/store';
@@ -40,7 +40,7 @@ function codeOf(failure: unknown): string {
 }
 
 /** An outage is an error with the raw answer. A refusal that the client knows by its code has none, whatever its status. */
-function explainOutage(failure: unknown): PurchaseRefusal | undefined {
+function explainOutage(failure: unknown): PurchaseDispatcherError | undefined {
   const { status = 0 } = asFailure(failure).response ?? {};
   if (status < 500 || status > 599) return undefined;
   return { title: titleOf('iap.purchase_fail_title'), message: messageWith(status), statusCode: status };
@@ -56,7 +56,7 @@ const pageOf = (passId: Id) => (passId ? 'Passes' : 'MyAccount');
 const trackUnknownError = (passId: Id, errorCode: string | number = ''): void =>
   trackErrorState('ok', passId ? 'passes' : 'my_account', { events: 'event3', errorCode: String(errorCode) });
 
-function explainPricing(failure: unknown, passId: Id): PurchaseRefusal {
+function explainPricing(failure: unknown, passId: Id): PurchaseDispatcherError {
   const outage = explainOutage(failure);
   if (outage) return outage;
   const errorCode = codeOf(failure);
@@ -65,7 +65,7 @@ function explainPricing(failure: unknown, passId: Id): PurchaseRefusal {
   return { title: titleOf('iap.purchase_fail_title'), message: messageWith(errorCode), errorCode };
 }
 
-function explainOrder(failure: unknown, passId: Id): PurchaseRefusal {
+function explainOrder(failure: unknown, passId: Id): PurchaseDispatcherError {
   const outage = explainOutage(failure);
   if (outage) return outage;
   const code = codeOf(failure);
@@ -85,7 +85,7 @@ function explainOrder(failure: unknown, passId: Id): PurchaseRefusal {
 
 class NoPassesError extends Error {}
 
-function explainPasses(failure: unknown): PurchaseRefusal {
+function explainPasses(failure: unknown): PurchaseDispatcherError {
   if (failure instanceof NoPassesError) {
     return { title: titleOf('iap.errorTitle'), message: failure.message, errorCode: 'ERROR_FETCHING_PASSES' };
   }

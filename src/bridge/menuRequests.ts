@@ -1,6 +1,6 @@
 import { logObject } from '../foundation/logObject';
 import type { AppModule, LinkedSection, LinkRequests } from '../host/appContract';
-import type { MenuSelection } from '../host/contract';
+import type { MenuSelectionMessage } from '../host/contract';
 import { isAndroid, isIOS } from '../host/platform';
 import { handleDeepLink, handleUniversalLink } from '../navigation/deeplinks/DeepLinkingService';
 import { isKidsDownloadsDeepLink } from '../navigation/deeplinks/parseDeepLink';
@@ -17,7 +17,7 @@ import { selectKidsMenu } from '../state/menu';
 import { getStore } from '../state/store';
 import { answering } from './reply';
 
-function selectForLink(selection: LinkedSection): Partial<MenuSelection> | undefined {
+function selectForLink(selection: LinkedSection): Partial<MenuSelectionMessage> | undefined {
   const { sectionNavigation, endpoint, isWatchLive, isKids, selectedCategoryTitle } = selection;
   if (isKids === true) {
     getStore().dispatch(selectKidsMenu());

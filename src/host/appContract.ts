@@ -18,7 +18,7 @@ import type {
   NodeRecord,
 } from './records/catalogue';
 import type { ModelName, Row } from './databaseTables';
-import type { HostDownloads, MenuSelection } from './contract';
+import type { HostDownloads, MenuSelectionMessage } from './contract';
 import type { MyTvAssetRecord, MyTvRoute, BecauseYouWatchedRail, MyTvPopover, ShortcutVariables } from './records/myTv';
 import type { MenuItem, DeepLinkObject } from './records/menu';
 import type { BillingPassRecord, OrderResult, PriceBasketRecord } from './records/passes';
@@ -104,7 +104,7 @@ export interface LinkRequests {
   /** Selects in the menu what a link has opened. Nothing when the menu lacks it, and for the kids section. */
   updateSelectedMenuOnDeepLink(
     section: LinkedSection,
-  ): (Partial<MenuSelection> & Pick<LinkedSection, 'featureName' | 'shortcutItemIndex'>) | undefined;
+  ): (Partial<MenuSelectionMessage> & Pick<LinkedSection, 'featureName' | 'shortcutItemIndex'>) | undefined;
 }
 
 /** `uuid`: a title's `programmeUuid`, or the `seriesUuid` of a series. */
@@ -125,7 +125,7 @@ export interface UserRequests {
 }
 
 /**
- * Of the passes that the service itself bills. Refused with a `PurchaseRefusal`. Prices are texts to show. `passId` and
+ * Of the passes that the service itself bills. Refused with a `PurchaseDispatcherError`. Prices are texts to show. `passId` and
  * `kavorId` are the `productId` of a pass and of the add-on.
  */
 export interface PurchaseRequests {

@@ -20,6 +20,9 @@ import { useStayingRow, useViewableIndices } from './placeInList';
 import { getStateForScreen, type ListRoute } from './tabStates';
 import { ViewAllButton } from './ViewAllButton';
 
+/** Rows that are drawn at once; in the popover of a tablet, which shows no more, all of them. */
+const INITIAL_NUM_TO_RENDER_MOBILE = 10;
+const INITIAL_NUM_TO_RENDER_TABLET = 15;
 const MAX_TO_RENDER_POPUP = 11;
 
 const getStyles = createStyles(() => ({
@@ -113,7 +116,9 @@ export function MyTvList({ route, navigation }: { route: ListRoute; navigation: 
           onScrollToIndexFailed={() => undefined}
           data={popover ? assets.slice(0, numberOfShownItems) : assets}
           numColumns={columns}
-          initialNumToRender={popover && OrientationWrapper.isTablet() ? 15 : 10}
+          initialNumToRender={
+            popover && OrientationWrapper.isTablet() ? INITIAL_NUM_TO_RENDER_TABLET : INITIAL_NUM_TO_RENDER_MOBILE
+          }
           scrollEnabled={!popover}
           showsVerticalScrollIndicator={!popover}
           contentContainerStyle={!popover && styles.padding}

@@ -1,7 +1,7 @@
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { inBackground } from '../foundation/logObject';
 import type { Patience } from '../foundation/patience';
-import type { MenuSelection } from '../host/contract';
+import type { MenuSelectionMessage } from '../host/contract';
 import { OrientationWrapper } from '../host/device';
 import { host } from '../host/host';
 import { isAndroid } from '../host/platform';
@@ -20,7 +20,7 @@ export const navigationOrigin = { DEFAULT: 'DEFAULT', HOMEPAGE: 'HOME' } as cons
 const HOMEPAGE = 'homepage';
 
 /** The menu document has no home page. */
-const getHomepageMenuItem = (): MenuItem => ({
+const homepageMenuItem = (): MenuItem => ({
   identifier: HOMEPAGE,
   showWhenLoggedIn: true,
   showWhenLoggedOut: true,
@@ -46,7 +46,7 @@ export const describeSelection = (
   submenu: SubmenuItem | null | undefined,
   closeDrawer: boolean,
   origin?: string,
-): MenuSelection => ({
+): MenuSelectionMessage => ({
   alias: menu.alias,
   submenu: submenu ?? null,
   closeDrawer,
@@ -105,7 +105,7 @@ export const fetchMenu =
     // A section that was chosen meanwhile stays on the screen.
     if (!isKept && menu.menus !== shownMenus) return;
 
-    const menus = hasHomepage ? [getHomepageMenuItem(), ...menuData.menus] : menuData.menus;
+    const menus = hasHomepage ? [homepageMenuItem(), ...menuData.menus] : menuData.menus;
     const selection = isKept ? findSelected(menu, menus) : ([startIndex < menus.length ? startIndex : 0, 0] as const);
     if (!isKept) {
       const selected = menus[selection[0]!]!;

@@ -9,6 +9,8 @@ import { createStyles } from '../ui/styles';
 const INSET = 8;
 const RADIUS = 8;
 const LOGO_AREA = 110;
+/** Of a closed section's submenus. */
+const HIDDEN_ITEM_HEIGHT = 1;
 /** The height of the shade above the bar at the foot, under which the list runs. */
 const SHADE = 24;
 
@@ -71,7 +73,7 @@ export function menuStyleValues(isWidthWide: boolean) {
     topMenuItemChevronExpanded: { opacity: 0.6, transform: [{ rotate: '180deg' }] },
     topMenuItemNavigateArrow: { transform: [{ rotate: '270deg' }] },
 
-    subMenuBlock: { height: 1, marginHorizontal: INSET, borderRadius: RADIUS, overflow: 'hidden' },
+    subMenuBlock: { height: HIDDEN_ITEM_HEIGHT, marginHorizontal: INSET, borderRadius: RADIUS, overflow: 'hidden' },
     subMenuBlockExpanded: { backgroundColor: Colors.SECONDARY_200 },
     subMenuItemContainer: {
       height: isIOS() ? 40 : 45,

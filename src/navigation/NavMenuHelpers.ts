@@ -1,7 +1,7 @@
 import { HexoConstants } from '../foundation/constants/CatalogueConstants';
 import { logObject } from '../foundation/logObject';
 import { getNestedPropOrNull } from '../foundation/objects';
-import type { MenuSelection } from '../host/contract';
+import type { MenuSelectionMessage } from '../host/contract';
 import type { MenuItem, SubmenuItem } from '../host/records/menu';
 import { getStore } from '../state/store';
 import {
@@ -45,7 +45,7 @@ export function getAndSelectSubMenuItemWithCallback(
   railTitle?: string | null,
   railId?: string,
   railType?: string,
-): MenuSelection | Record<string, never> {
+): MenuSelectionMessage | Record<string, never> {
   const index = getMenuIndexBySectionNavigation(menuState(), sectionNavigation);
   const item = menuState().menus?.[index];
   const position = predicate ? (item?.submenus?.findIndex(predicate) ?? -1) : 0;
@@ -101,7 +101,7 @@ export function selectMenuBySectionNavigation(
     railId,
     railType,
   );
-  if ('alias' in selection) MenuCommunicator.onMenuItemSelected(selection as MenuSelection);
+  if ('alias' in selection) MenuCommunicator.onMenuItemSelected(selection as MenuSelectionMessage);
   else logObject({ name: sectionNavigation }, 'section that the menu lacks');
   if (hideMenu) MenuCommunicator.closeNavigationMenu();
 }

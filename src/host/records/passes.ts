@@ -94,4 +94,4 @@ export type PriceBasketRecord = Readonly<{
 export type OrderResult = Readonly<{ orderId: string; paymentTransactionId: string }>;
 
 /** What a purchase page shows of a refusal: by the service's code, or in an outage by its HTTP status. */
-export type PurchaseRefusal = { title: string; message: string; errorCode?: string; statusCode?: number };
+export type PurchaseDispatcherError = { title: string; message: string; errorCode?: string; statusCode?: number };
