@@ -51,6 +51,12 @@ test.each<[string, () => unknown, string, object]>([
     { name: 'no address' },
   ],
   [
+    'a title to remove that has no UUID',
+    () => JSDispatcherModule.removeFromWatchlist('r1', ''),
+    'removeFromWatchlist',
+    { name: 'no UUID', code: 'INVALID_OPERATION' },
+  ],
+  [
     'a web link that names no title',
     () => JSDispatcherModule.handleUniversalLink('r1', 'https://watch.qortv.example/film'),
     'handleUniversalLink',

@@ -67,7 +67,9 @@ export async function getWatchlist(forceRefresh?: boolean): Promise<{ assets: Wa
 /** Whoever asks for the list next gets the changed one; the known one holds while the service can't be asked. */
 async function changeWatchlist(change: 'addData' | 'deleteData', path: string): Promise<unknown> {
   // At the list's own address it would be about all titles.
-  if (!path) throw new InvalidOperationError('A title without a UUID can be in no list');
+  if (!path) {
+    throw Object.assign(new InvalidOperationError('A title without a UUID can be in no list'), { name: 'no UUID' });
+  }
   const client = await createClient();
   const service = serviceAt(...watchlist());
   const answer = client[change]({ ...service, path });

@@ -338,6 +338,30 @@ test.each(['cancel', 'fail'] as const)(
   },
 );
 
+test('a refusal that the store tells twice leaves the earlier request of somebody else alone', async () => {
+  await signIn('ada');
+  buyer.confirm = () => new Promise(() => undefined);
+  purchaseProduct(SPORTS_DAY);
+  await settle();
+  await signIn('ben');
+  const { purchaseProduct: purchase } = nativeModules.RNZelStoreKit;
+  const twice = jest.spyOn(nativeModules.RNZelStoreKit, 'purchaseProduct').mockImplementation(async (productId) => {
+    await purchase(productId);
+    await new Promise((resolve) => setTimeout(resolve));
+    throw new Error('Cancelled');
+  });
+  await press(SPORTS_DAY, 'cancel');
+  twice.mockRestore();
+  const later = Date.now() + 2 * 3_600_000;
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(later);
+  await sell(SPORTS_DAY, 'approved');
+  clock.mockRestore();
+  expect(news()).toEqual([]);
+  await signIn('ada');
+  await sell(SPORTS_DAY, 'approved');
+  expect(news()).toEqual([['onPurchaseSuccess', { passName: 'Sports Day' }]]);
+});
+
 test('a subscription is renewed for whoever has bought it, and not for who was never allowed to', async () => {
   await getStore().dispatch(fetchInAppPurchaseDataForAppleBilling());
   await signIn('ben');

@@ -15,8 +15,8 @@ async function startPurchase(product: SelectedProductRecord): Promise<void> {
   try {
     await host.RNZelStoreKit.purchaseProduct(productId);
   } catch (error) {
-    endPurchase({ purchaseState: PURCHASE_STATE.IDLE }, productId);
-    void refuseClaim(productId);
+    // The store may have told of it by an event, too: by now the last request is somebody else's.
+    if (endPurchase({ purchaseState: PURCHASE_STATE.IDLE }, productId)) void refuseClaim(productId);
     throw error;
   }
 }
