@@ -344,7 +344,7 @@ test('a refusal that the store tells twice leaves the earlier request of somebod
   purchaseProduct(SPORTS_DAY);
   await settle();
   await signIn('ben');
-  const { purchaseProduct: purchase } = nativeModules.RNZelStoreKit;
+  const purchase = nativeModules.RNZelStoreKit.purchaseProduct.bind(nativeModules.RNZelStoreKit);
   const twice = jest.spyOn(nativeModules.RNZelStoreKit, 'purchaseProduct').mockImplementation(async (productId) => {
     await purchase(productId);
     await new Promise((resolve) => setTimeout(resolve));
