@@ -53,15 +53,19 @@ test('who isn’t signed in can’t be linked, and is told so before he signs in
   assert.equal(await page.getByText('Link your TV Subscription').count(), 0);
 });
 
-test('on the smallest phone, in large letters, the provider that somebody searches for shows above the keyboard', async () => {
+test('on the smallest phone, in large letters, whoever searches sees what he types and finds above the keyboard', async () => {
   const page = await simulator.openDevice({ scene: 'signed-in', screen: 'MenuScreen', texts: 'large' });
+  // Not reached by scrolling, as a click would.
+  const isInSight = (selector) =>
+    page.waitForFunction((selector) => {
+      const element = document.querySelector(selector);
+      const { x, y, width, height } = element?.getBoundingClientRect() ?? {};
+      return element?.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+    }, selector);
   await page.setViewportSize({ width: 320, height: 568 });
   await page.getByTestId('mvpd_menu').click();
   await page.getByRole('textbox', { name: 'Search', exact: true }).fill('stle');
-  // Not reached by scrolling, as a click would.
-  await page.waitForFunction(() => {
-    const provider = document.querySelector('[data-testid=list-item_Ostler]');
-    const { x, y, width, height } = provider?.getBoundingClientRect() ?? {};
-    return provider?.contains(document.elementFromPoint(x + width / 2, y + height / 2));
-  });
+  await isInSight('[data-testid=list-item_Ostler]');
+  await page.setViewportSize({ width: 568, height: 320 });
+  await isInSight('[aria-modal=true] input');
 });

@@ -13,8 +13,10 @@ import { ZelText } from '../ui/ZelText';
 
 /** Below this height, of phones held sideways, the texts stand beside the icon. */
 const LOW = 500;
+/** Below this one, large letters need some of the icon's room. */
+const SMALL = 600;
 
-const getStyles = createStyles(({ isTablet }, isLow: boolean) => ({
+const getStyles = createStyles(({ isTablet }, isLow: boolean, isTight: boolean) => ({
   screen: { flex: 1, backgroundColor: Colors.SECONDARY_200 },
   /** The badge sticks out above: the space keeps it in view where the screen has to scroll. */
   upperArea: {
@@ -24,10 +26,13 @@ const getStyles = createStyles(({ isTablet }, isLow: boolean) => ({
     justifyContent: 'center',
     paddingVertical: 24,
   },
-  icon: { width: 150, height: 150, resizeMode: 'contain' },
+  icon: { width: isTight ? 90 : 150, height: isTight ? 90 : 150, resizeMode: 'contain' },
   badge: { position: 'absolute', top: -21, right: -21, width: 48, height: 48 },
-  texts: { width: isTablet ? 400 : 300, ...(isLow ? { marginLeft: 60 } : { marginTop: 30 }) },
-  title: { marginBottom: 20, color: Colors.WHITE, fontSize: isTablet ? 32 : 26, textAlign: 'center' },
+  texts: {
+    width: isTablet ? 400 : isLow && isTight ? 360 : 300,
+    ...(isLow ? { flexShrink: 1, marginLeft: isTight ? 40 : 60 } : { marginTop: isTight ? 10 : 30 }),
+  },
+  title: { marginBottom: isTight ? 8 : 20, color: Colors.WHITE, fontSize: isTablet ? 32 : 26, textAlign: 'center' },
   subtitle: { color: Colors.WHITE, fontSize: isTablet ? 15 : 14, textAlign: 'center' },
   buttons: { minHeight: 79, marginBottom: isTablet ? 48 : 28, alignItems: 'center' },
   accept: { width: 288, borderRadius: 30, backgroundColor: Colors.PRIMARY_300 },
@@ -38,7 +43,8 @@ const getStyles = createStyles(({ isTablet }, isLow: boolean) => ({
 
 /** Explains notifications before the system asks for permission. What follows a choice is the host's. */
 export function PushOnboardingScreen() {
-  const styles = getStyles(useWindowDimensions().height < LOW);
+  const { height, fontScale } = useWindowDimensions();
+  const styles = getStyles(height < LOW, height < SMALL && fontScale > 1);
   const breakLines = useLineBreaks();
   return (
     <SafeAreaView style={styles.screen}>

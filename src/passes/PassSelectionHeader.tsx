@@ -1,4 +1,4 @@
-import { Animated, Image, Pressable, View } from 'react-native';
+import { Animated, Image, Pressable, useWindowDimensions } from 'react-native';
 import { OrientationWrapper } from '../host/device';
 import { isIOS } from '../host/platform';
 import { getLabel } from '../labels/getLabel';
@@ -19,6 +19,8 @@ type Props = {
   onBackPress: (() => void) | false;
   isShortened?: boolean;
 };
+
+const NARROW = 350;
 
 const getStyles = createStyles(({ isIOS, isTablet }, isLandscape: boolean, maxHeight: number) => {
   // A phone held sideways has room for little more than the cards.
@@ -64,6 +66,9 @@ export function PassSelectionHeader({
   isShortened,
 }: Props) {
   const styles = getStyles(isLandscape, headerMaxHeight);
+  const { width, fontScale } = useWindowDimensions();
+  // The strip holds the arrow and the text in one line.
+  const isTight = Boolean(onBackPress) && width / fontScale < NARROW;
   const hasLogo = !isShortened || !isLandscape || OrientationWrapper.isTablet();
   const distance = headerMaxHeight - headerMinHeight;
   const follow = (inputRange: number[], outputRange: number[]) =>
@@ -71,6 +76,7 @@ export function PassSelectionHeader({
   const shrinking = !isLandscape && {
     header: { transform: [{ translateY: follow([0, distance], [0, -distance]) }] },
     back: { transform: [{ translateY: follow([0, distance], [0, distance]) }] },
+    text: isTight && { transform: [{ scale: follow([0, distance], [1, 0.8]) }] },
     logo: {
       opacity: follow([0, 10, 80], [1, 1, 0]),
       transform: [{ scale: follow([0, 200], [1, 0]) }],
@@ -108,7 +114,7 @@ export function PassSelectionHeader({
             />
           </Animated.View>
         )}
-        <View>
+        <Animated.View style={shrinking && shrinking.text}>
           <ZelText
             numberOfLines={1}
             adjustsFontSizeToFit
@@ -118,7 +124,7 @@ export function PassSelectionHeader({
           >
             {getLabel('pass.selection.header')}
           </ZelText>
-        </View>
+        </Animated.View>
       </Animated.View>
     </Animated.View>
   );

@@ -7,7 +7,17 @@ import {
   useRef,
   useState,
 } from 'react';
-import { Keyboard, type KeyboardEvent, LayoutAnimation, ScrollView, StyleSheet, TextInput, View } from 'react-native';
+import {
+  Dimensions,
+  Keyboard,
+  type KeyboardEvent,
+  LayoutAnimation,
+  ScrollView,
+  StyleSheet,
+  TextInput,
+  useWindowDimensions,
+  View,
+} from 'react-native';
 import { isIOS } from '../host/platform';
 
 export type KeyboardDodger = {
@@ -38,20 +48,28 @@ const styles = StyleSheet.create({
 /** How much of a view lies under the keyboard. It follows the keyboard's own movement. */
 export function useKeyboardOverlap(view: React.RefObject<View | null>): number {
   const [overlap, setOverlap] = useState(0);
+  const { width: windowWidth } = useWindowDimensions();
   useEffect(() => {
-    const show = ({ endCoordinates, duration, easing }: KeyboardEvent) =>
+    const measure = ({ screenY }: { screenY: number }, animate?: () => void) =>
       view.current?.measureInWindow((_x, y, _width, height) => {
-        if (isIOS() && duration) {
-          LayoutAnimation.configureNext({ duration, update: { duration, type: easing ?? 'keyboard' } });
-        }
-        setOverlap(Math.max(0, y + height - endCoordinates.screenY));
+        animate?.();
+        // The padding against the keyboard's last place may make the view higher than the window.
+        setOverlap(Math.max(0, Math.min(y + height, Dimensions.get('window').height) - screenY));
       });
+    const show = ({ endCoordinates, duration, easing }: KeyboardEvent) =>
+      measure(endCoordinates, () => {
+        if (!isIOS() || !duration) return;
+        LayoutAnimation.configureNext({ duration, update: { duration, type: easing ?? 'keyboard' } });
+      });
+    // While the device is turned, the keyboard tells its new place before the view has its own.
+    const standing = Keyboard.metrics();
+    if (standing) measure(standing);
     const listeners = [
       Keyboard.addListener(isIOS() ? 'keyboardWillShow' : 'keyboardDidShow', show),
       Keyboard.addListener(isIOS() ? 'keyboardWillHide' : 'keyboardDidHide', () => setOverlap(0)),
     ];
     return () => listeners.forEach((listener) => listener.remove());
-  }, [view]);
+  }, [view, windowWidth]);
   return overlap;
 }
 
