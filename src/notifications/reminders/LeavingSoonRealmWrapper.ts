@@ -65,16 +65,17 @@ export const LeavingSoonRealmWrapper = {
     const reminderMinutes = getReminderMinutes();
     const episodes = recordsOf(assets);
     if (episodes.length === 0 || !reminderMinutes) return;
-    const known = RealmDatabaseService.query(TABLE).map(({ contentId }) => contentId);
+    const known = new Map(RealmDatabaseService.query(TABLE).map((row) => [row.contentId, row.offerEndTime]));
     const reminders = episodes.flatMap(({ contentId, offerEndTime }): Partial<Reminder>[] => {
       if (!contentId || !offerEndTime || !Number.isFinite(offerEndTime)) return [];
-      if (known.includes(contentId)) return [{ contentId, offerEndTime }];
+      if (known.get(contentId) === offerEndTime) return [];
+      if (known.has(contentId)) return [{ contentId, offerEndTime }];
       const reminderTime = calculateInitialReminderTime(offerEndTime, reminderMinutes);
       return [{ contentId, offerEndTime, reminderTime, dismissed: false }];
     });
     RealmDatabaseService.insertArray(TABLE, reminders, true);
     const listed = new Set(episodes.map(({ contentId }) => contentId));
-    deleteNotifications(known.filter((contentId) => !listed.has(contentId)));
+    deleteNotifications([...known.keys()].filter((contentId) => !listed.has(contentId)));
   },
 
   /** Those that are due. The offer that ends first comes first. */

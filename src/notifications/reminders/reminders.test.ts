@@ -1,4 +1,4 @@
-import { loadSqlite } from '../../../simulator/libraries/op-sqlite';
+import { loadSqlite, setHostWriting } from '../../../simulator/libraries/op-sqlite';
 import { clearStorage } from '../../../simulator/storage';
 import { prepareAdapters } from '../../../test/catalogue';
 import { ServiceLocator, ServiceTokens } from '../../foundation/ServiceLocator';
@@ -36,6 +36,7 @@ beforeEach(async () => {
   configure(thresholds(1440, 120, 30));
   at(NOW);
 });
+afterEach(() => setHostWriting(false));
 
 describe('leaving soon', () => {
   const endsIn = (minutes: number) => NOW + minutes * MINUTE;
@@ -94,6 +95,13 @@ describe('leaving soon', () => {
     expect(others).toEqual([]);
     LeavingSoonRealmWrapper.deleteNotifications([]);
     expect(RealmDatabaseService.query('LeavingContentNotification')).toHaveLength(1);
+  });
+
+  test('a list without news leaves the file alone, which the host may have locked', () => {
+    keep(600);
+    setHostWriting(true);
+    expect(() => keep(600)).not.toThrow();
+    expect(() => keep(700)).toThrow('locked');
   });
 
   test('what was declined stays so when the list names an episode twice, or for once without its end', () => {
