@@ -52,7 +52,7 @@ export function describeFailure(thrown: unknown) {
   const body = answer ? (answer.body as Body | undefined) : responseText;
   return {
     name,
-    code: code || body?.errorCode,
+    code: code || body?.errorCode || undefined,
     status: answer?.status ?? error?.statusCode,
     description: body?.description,
     warnings: body?.warnings ?? [],
