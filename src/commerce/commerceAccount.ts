@@ -80,10 +80,11 @@ export function setAppleAcquiredFlag(response?: Pick<Answer, 'body'> | null): bo
 export const clearAppleAcquiredFlag = () =>
   Promise.all([Preferences.removeValue(FLAG), AsyncStorageWrapper.removeItem(APP_STORE_CUSTOMER)]);
 
-const offerAppStorePasses = () =>
-  isIOS() &&
-  isFeatureEnabled(Features.APPLE_BILLING) &&
-  void getStore().dispatch(fetchInAppPurchaseDataForAppleBilling());
+const isAppStoreOpen = () => isIOS() && isFeatureEnabled(Features.APPLE_BILLING);
+
+function offerAppStorePasses(): void {
+  if (isAppStoreOpen()) void getStore().dispatch(fetchInAppPurchaseDataForAppleBilling());
+}
 
 /** What the last answer was. Whoever has none is taken for a customer of the app store, who at least sees its passes. */
 async function getLastAnswer(): Promise<boolean> {
@@ -121,14 +122,11 @@ function isShopInUse(): boolean {
  * offers of one would take the place of the other's. After each start and each sign-in.
  */
 export async function loadPurchaseData(): Promise<void> {
-  const isAppStoreOpen = isIOS() && isFeatureEnabled(Features.APPLE_BILLING);
   const isOwnShopOpen = isFeatureEnabled(Features.QORTV_BILLING);
-  if (!isAppStoreOpen && !isOwnShopOpen) return;
-  const { dispatch } = getStore();
-  if (await getIsAppleAcquiredStatusFromYIB()) {
-    if (isAppStoreOpen) void dispatch(fetchInAppPurchaseDataForAppleBilling());
-  } else if (isOwnShopOpen && (await UserCredentialsStorage.isSignedIn()) && !isShopInUse()) {
-    const offers = dispatch(fetchInAppPurchaseDataForQorTvBilling(PassConstants.PASS_CATEGORY.HD));
+  if (!isAppStoreOpen() && !isOwnShopOpen) return;
+  if (await getIsAppleAcquiredStatusFromYIB()) offerAppStorePasses();
+  else if (isOwnShopOpen && (await UserCredentialsStorage.isSignedIn()) && !isShopInUse()) {
+    const offers = getStore().dispatch(fetchInAppPurchaseDataForQorTvBilling(PassConstants.PASS_CATEGORY.HD));
     inBackground(offers, 'load the passes on sale');
   }
 }

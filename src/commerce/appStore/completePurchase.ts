@@ -97,14 +97,14 @@ async function tryAgain(transaction: StoreTransaction): Promise<void> {
 }
 
 /** Once it is known whose purchase it is, nobody else can claim it, whatever he asks the store for. */
-async function isFor(user: Names, handover: Handover, known?: Names | null): Promise<boolean> {
+async function isFor(user: Names, handover: Handover): Promise<boolean> {
   // A host that doesn't say who is signed in must not cost him a purchase.
   if (!user.length) return true;
   const { transactionIdentifier, productIdentifier } = handover.transaction;
-  const buyer = handover.buyer ?? known ?? (await findBuyer(productIdentifier, user));
+  const buyer = handover.buyer ?? (await findBuyer(productIdentifier, user));
   if (transactionIdentifier && !handover.buyer) {
     handover.buyer = buyer;
-    if (!known) void unfinished.keep(transactionIdentifier, buyer);
+    void unfinished.keep(transactionIdentifier, buyer);
   }
   return isOf(user)(buyer);
 }
@@ -142,9 +142,10 @@ export async function completePurchase(transaction: StoreTransaction): Promise<v
       end(PURCHASE_STATE.IDLE);
       return await finishPurchase(key);
     }
+    if (known) handover.buyer ??= known;
     // What somebody else has paid for waits until he is signed in.
     const isSignedIn = await UserCredentialsStorage.isSignedIn().catch(() => true);
-    const isBuyer = isSignedIn && (await isFor(await names, handover, known));
+    const isBuyer = isSignedIn && (await isFor(await names, handover));
     if (!isBuyer || !isSameUser()) return end(PURCHASE_STATE.IDLE);
     await onPurchase(transaction);
     endHandover(transaction, await names);

@@ -3,14 +3,14 @@ import { getConfigValue } from '../../foundation/documents/ConfigService';
 import { logObject } from '../../foundation/logObject';
 import { asyncTimeoutWrapper, shallowPromiseError } from '../../foundation/async';
 import { PATIENCE } from '../../foundation/patience';
-import type { KavorUpsellRecord, PriceBasketRecord } from '../../host/records/passes';
+import type { KavorUpsellRecord, PassRecord, PriceBasketRecord } from '../../host/records/passes';
 import { rememberUser } from '../../identity/currentUser';
 import { getLabel, getLabelOr, hasLabel } from '../../labels/getLabel';
 import { basketPriced } from '../../state/pricedBaskets';
 import { getStore } from '../../state/store';
+import { loadHeldPasses } from '../heldPasses';
 import { PassConstants } from '../PassConstants';
 import { isConfiguredAs } from '../PassHelper';
-import { fetchPasses } from '../PassListActions';
 import { currencyMapping, getPriceInformationFromJuvData, isOneOff, writePrice } from '../prices';
 import { getKavorPromotionData, getKnownOffers, type Offers } from '../PromotionsAdapter';
 import { createNotOnSaleError, type Id, idsOf, keyOf, linesOf, loadAllOffers } from './basket';
@@ -26,13 +26,11 @@ async function priceBasket(ids: readonly string[]) {
   return body;
 }
 
-/** The passes held tell whether to offer the add-on. The price can do without them. Tells whether they are known. */
-async function loadPassesHeld(): Promise<boolean> {
-  const getHeld = () => getStore().getState().passList.passList;
-  if (getHeld()?.length !== 0) return getHeld() !== null;
-  const load = () => getStore().dispatch(fetchPasses());
-  const isLoaded = await shallowPromiseError(asyncTimeoutWrapper(load, PATIENCE.passesHeld))();
-  return isLoaded === true && getHeld() !== null;
+/** The passes held tell whether to offer the add-on. The price can do without them. */
+async function getHeldPasses(): Promise<readonly PassRecord[] | null | undefined> {
+  const { passList } = getStore().getState().passList;
+  if (passList?.length !== 0) return passList;
+  return shallowPromiseError(asyncTimeoutWrapper(loadHeldPasses, PATIENCE.passesHeld))();
 }
 
 /** Also what is no longer known: it may have been listed before the last start. */
@@ -48,13 +46,12 @@ async function getOffers(ids: readonly string[]): Promise<Offers> {
 
 type PricedBasket = Awaited<ReturnType<typeof priceBasket>>;
 
-/** The product that the service advises to add: the add-on, unless the user has it. */
-function getAdvisedKavor({ advice }: PricedBasket): string | undefined {
-  const { passList } = getStore().getState().passList;
+/** The product that the service advises to add: the add-on, unless the user has it, or may have it. */
+function getAdvisedKavor({ advice }: PricedBasket, held?: readonly PassRecord[] | null): string | undefined {
   const [first] = advice ?? [];
   const isAdvised = first?.advice_code === PassConstants.CODES.UPSELL_KAVOR_ADVICE;
-  const isHeld = passList?.some(({ productStaticId }) => isConfiguredAs(productStaticId, ['KAVOR']));
-  return isAdvised && !isHeld ? first.reference_ids?.[0] : undefined;
+  const isMissing = held?.every(({ productStaticId }) => !isConfiguredAs(productStaticId, ['KAVOR']));
+  return isAdvised && isMissing ? first.reference_ids?.[0] : undefined;
 }
 
 function getKavorData(
@@ -79,11 +76,11 @@ function getKavorData(
 export async function fetchPriceBasketForProducts(productId?: Id, kavorId?: Id): Promise<PriceBasketRecord> {
   const ids = idsOf(productId, kavorId);
   const isSameUser = rememberUser();
-  const [basket, offers, isPinRequired, areHeldKnown] = await Promise.all([
+  const [basket, offers, isPinRequired, heldPasses] = await Promise.all([
     priceBasket(ids),
     getOffers(ids),
     fetchIsPinRequired(),
-    loadPassesHeld(),
+    getHeldPasses(),
   ]);
   const lines = ids.flatMap((id) => offers.products.find(({ business_id }) => business_id === id) ?? []);
   if (!ids.length || lines.length < ids.length) throw createNotOnSaleError();
@@ -98,8 +95,7 @@ export async function fetchPriceBasketForProducts(productId?: Id, kavorId?: Id):
   if (!isFree && !Number(point_of_sale_amount)) throw new Error('The service names no price');
   const pass = productId ? lines[0] : undefined;
   const promotion = offers.promotions.find(({ attributes }) => attributes?.businessId === ids[0]);
-  const advised = areHeldKnown ? getAdvisedKavor(basket) : undefined;
-  const kavorData = getKavorData(advised, offers, productId, kavorId);
+  const kavorData = getKavorData(getAdvisedKavor(basket, heldPasses), offers, productId, kavorId);
   if (isSameUser()) {
     const amount = isFree ? 0 : Number(point_of_sale_amount);
     getStore().dispatch(basketPriced(keyOf(ids), amount.toFixed(2)));

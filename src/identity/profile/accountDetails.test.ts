@@ -134,10 +134,13 @@ test('an empty entry among segments or entitlements costs only itself, also at t
   }
 });
 
-test('a late answer takes away nothing that was bought since it was asked for', async () => {
+test.each([
+  ['the app', refreshUserDetails],
+  ['the host', getAndUpdateUserDetails],
+])('a late answer takes away nothing that was bought since %s asked for it', async (_, ask) => {
   await start({ scene: ['signed-in'] });
   const early = holdAnswers('/users/me');
-  const beforePurchase = refreshUserDetails();
+  const beforePurchase = ask();
   await early.isHeld;
   const send = globalThis.fetch;
   globalThis.fetch = (async (url: string, options: RequestInit) =>

@@ -8,7 +8,7 @@ import { UserCredentialsStorage } from '../../foundation/storage/UserCredentials
 import { createOVPUserDetailsService } from '../../ovp/OvpService';
 import { getStore } from '../../state/store';
 import { type Customer, initialState, type Segment, setUserDetails, type UserDetails } from '../../state/userDetails';
-import { rememberUser, forCurrentUser } from '../currentUser';
+import { rememberUser } from '../currentUser';
 import { handleAuthError } from '../handleAuthError';
 import { fetchPersonaStore, getPersonaIdFromUserCredentials } from './PersonaUtil';
 
@@ -55,26 +55,23 @@ export async function setHdEntitlementFlag(userDetails?: UserDetails): Promise<v
   Preferences.setBoolean(Preferences.Keys.HdEntitlement, isEntitled);
 }
 
-/** Keeps what the details say, without keeping the caller waiting. */
-export function keepUserDetails(details?: UserDetails): void {
-  inBackground(setUserEntitlement(details), 'entitlements');
-  inBackground(setHdEntitlementFlag(details), 'HD entitlement');
-}
-
 let lastAsked = 0;
 let lastKept = 0;
 
 /**
  * What the user may watch, and in which quality, changes with each purchase, here or elsewhere. An earlier question can be
- * answered last: by then it doesn't know of a pass just bought.
+ * answered last: by then it doesn't know of a pass just bought. Keeping the answer makes nobody wait.
  */
-export function refreshUserDetails(): Promise<void> {
+export async function refreshUserDetails(): Promise<UserDetails | undefined> {
+  const isSameUser = rememberUser();
   const asked = ++lastAsked;
-  return forCurrentUser(getUserDetails, (details) => {
-    if (asked < lastKept) return;
+  const details = await getUserDetails();
+  if (isSameUser() && asked > lastKept) {
     lastKept = asked;
-    keepUserDetails(details);
-  });
+    inBackground(setUserEntitlement(details), 'entitlements');
+    inBackground(setHdEntitlementFlag(details), 'HD entitlement');
+  }
+  return details;
 }
 
 /** Loads the persona, then the details for it. Never fails: it gives the failure in place of the details. */
@@ -82,9 +79,7 @@ export async function getAndUpdateUserDetails(): Promise<unknown> {
   const isSameUser = rememberUser();
   try {
     if (isFeatureEnabled(Features.PERSONA_STORE)) await fetchPersonaStore();
-    const details = await getUserDetails();
-    if (isSameUser()) keepUserDetails(details);
-    return details;
+    return isSameUser() ? await refreshUserDetails() : undefined;
   } catch (failure) {
     return failure;
   }
