@@ -53,8 +53,10 @@ type Report = Omit<DownloadBookmark, 'uuid'> & { isSameUser: () => boolean };
 const lastReports = new Map<string, Report>();
 const getLastReports = () => [...lastReports.values()].filter(({ isSameUser }) => isSameUser());
 /** False for what is not the last report. */
-const forgetReport = (report: OwnPosition) =>
-  lastReports.get(report.contentId) === report && lastReports.delete(report.contentId);
+function forgetReport({ contentId, streamPosition, timestamp }: OwnPosition): boolean {
+  const last = lastReports.get(contentId);
+  return last?.streamPosition === streamPosition && last.timestamp === timestamp && lastReports.delete(contentId);
+}
 
 // Reading
 
@@ -227,9 +229,8 @@ export const sendBookmarkToServer = (
 ): Promise<Position | undefined> => {
   const report = { contentId, streamPosition, timestamp, updatedWhileOffline: true, isSameUser: rememberUser() };
   lastReports.set(contentId, report);
-  const isLast = () => lastReports.get(contentId) === report;
   return inTurn(async () => {
-    if (!isLast() || !report.isSameUser()) return undefined;
+    if (lastReports.get(contentId) !== report || !report.isSameUser()) return undefined;
     const service = await createNewBookmarkService();
     const served = byContent(await service.getUncachedBookmarks()).get(contentId);
     // What a wrong clock has put ahead of now is no later than a report of the player's.
@@ -256,7 +257,8 @@ async function sendUnsentBookmarks(): Promise<Outcomes> {
       unsent.map(async (own) => {
         const position = await send(service, own, served.get(own.contentId));
         outcomes.set(own.contentId, position);
-        return position !== undefined && (forgetReport(own) || settle(own, position));
+        // The device mostly keeps what was last reported.
+        return position !== undefined && [forgetReport(own), settle(own, position)].includes(true);
       }),
     );
     if (!settled.includes(true)) return outcomes;

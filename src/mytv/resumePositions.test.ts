@@ -86,6 +86,17 @@ test('fifty positions of a train ride reach the service, each once, though every
   expect(await unsent()).toEqual([]);
 });
 
+test('before positions are sent, the service is asked once for its own', async () => {
+  await start();
+  setConnection('none');
+  await Promise.all(['film', 'series'].map((contentId) => reportStreamPosition(contentId, 600)));
+  setConnection('wifi');
+  device.requests.clear();
+  await sendOfflineBookmarksToServer();
+  expect([...device.requests].filter(({ url }) => url.endsWith('/bookmarks'))).toHaveLength(1);
+  expect(await unsent()).toEqual([]);
+});
+
 /** What the service holds for the user, in seconds. */
 const servedPosition = async (contentId: string) => (await getServedBookmarks()).get(contentId)?.streamPosition;
 
