@@ -32,25 +32,22 @@ async function takeOver(
   served: ServedBookmarks,
   dispatch: AppDispatch,
 ): Promise<boolean> {
-  const kept = new Map(DownloadBookmarksRealmWrapper.getAllBookmarks().map((row) => [row.contentId, row]));
+  const kept = new Map(DownloadBookmarksRealmWrapper.getAllBookmarks().map((own) => [own.contentId, own]));
+  const staying = new Map(
+    [...kept].filter(([contentId, own]) => own.updatedWhileOffline || holdsAgainst(served.get(contentId) ?? own, own)),
+  );
   const sent = [...kept.values()].filter(wasSent).map(({ contentId }) => contentId);
-  const followed = [...new Set([...downloaded, ...sent])];
-  const newer = followed.flatMap((contentId) => {
-    const bookmark = served.get(contentId);
+  const followed = new Set([...downloaded, ...sent]);
+  const newer = [...served].filter(([contentId, { streamPosition, timestamp }]) => {
     const own = kept.get(contentId);
-    if (!bookmark?.timestamp || own?.updatedWhileOffline || (own && holdsAgainst(bookmark, own))) return [];
-    if (own?.timestamp === bookmark.timestamp && own.streamPosition === bookmark.streamPosition) return [];
-    return [[contentId, bookmark] as const];
+    const isKnown = own?.streamPosition === streamPosition && own.timestamp === timestamp;
+    return timestamp && followed.has(contentId) && !staying.has(contentId) && !isKnown;
   });
   for (const [contentId, { streamPosition }] of newer) dispatch(addBookmarkToDownload(contentId, streamPosition));
   DownloadBookmarksRealmWrapper.insertBookmarks(newer);
-  const later = [...kept.values()].filter((own) => holdsAgainst(served.get(own.contentId) ?? own, own));
-  const lacking = later.filter((own) => !own.updatedWhileOffline && wasSent(own));
+  const lacking = [...staying.values()].filter((own) => !own.updatedWhileOffline && wasSent(own));
   DownloadBookmarksRealmWrapper.markAsUnsent(lacking);
-  await DownloadBookmarksRealmWrapper.cleanupRedundantDownloadBookmarkRecords([
-    ...followed,
-    ...later.map(({ contentId }) => contentId),
-  ]);
+  await DownloadBookmarksRealmWrapper.cleanupRedundantDownloadBookmarkRecords([...followed, ...staying.keys()]);
   return lacking.length > 0;
 }
 

@@ -14,24 +14,20 @@ const changeLeft = (change: (left: readonly DownloadName[]) => readonly Download
     leftDownloads: change(leftDownloads).map(({ downloadId, startTime }) => ({ downloadId, startTime })),
   }));
 
-/** What the host is still deleting, and when whoever comes next can go on all the same. */
-let underWay: { canGoOn: Promise<void> } | undefined;
+/** While the host deletes: when whoever comes next can go on all the same. */
+let underWay: Promise<void> | undefined;
 
 function begin(deletion: Promise<void>, canGoOn: Promise<void>): Promise<void> {
-  const own = { canGoOn };
-  underWay = own;
+  underWay = canGoOn;
   const end = () => {
-    if (underWay === own) underWay = undefined;
+    if (underWay === canGoOn) underWay = undefined;
   };
   inBackground(deletion.finally(end), WHAT);
   return canGoOn;
 }
 
-let lastLeave = 0;
-
 /** For whoever leaves: what the host doesn't delete now is noted, and deleted later. Never fails. */
 export function leaveNoDownloads(): Promise<void> {
-  const leave = ++lastLeave;
   let isDeleted = false;
   let hasNextUser = false;
 
@@ -51,7 +47,7 @@ export function leaveNoDownloads(): Promise<void> {
     isDeleted = await getStore().dispatch(deleteAllDownloads());
     if (!isDeleted) await noted;
     // By now somebody else may have left some, too.
-    else if (leave === lastLeave) await changeLeft(() => []);
+    else if (underWay === canGoOn) await changeLeft(() => []);
   }
   const deletion = deleteAll();
 
@@ -88,5 +84,4 @@ async function deleteLeft(): Promise<void> {
  * Tries once more to delete what people have left, and only that. Nobody has to wait for it, but for a last user who is
  * just leaving.
  */
-export const deleteLeftDownloads = (): Promise<void> =>
-  underWay ? underWay.canGoOn : begin(deleteLeft(), Promise.resolve());
+export const deleteLeftDownloads = (): Promise<void> => underWay ?? begin(deleteLeft(), Promise.resolve());
