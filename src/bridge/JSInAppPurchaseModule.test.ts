@@ -476,6 +476,8 @@ describe('an order', () => {
     await Promise.all([first, press('r2')]);
     expect(device.callsOf('RNRequestDispatcher.receivedData').map(([id]) => id)).toEqual(['r1']);
     expect(device.callsOf('RNInAppPurchase.onPurchaseSuccess')).toEqual([]);
+    // Who had left before the first one went out is back.
+    expect(await order(SPORTS, null, null)).toHaveProperty('result.orderId');
   });
 
   test.each([

@@ -146,8 +146,8 @@ async function send(
   // So much is certain: nothing goes out now.
   if (!isConnected()) throw Object.assign(new Error('Offline'), { error: { statusCode: 0 } });
   await setMarks(marks);
-  if (!isSameUser()) throw new Error('The user has changed meanwhile');
   try {
+    if (!isSameUser()) throw new Error('The user has changed meanwhile');
     const answer = await client.purchaseBasket(configuration, payload);
     const { orderId, paymentTransactionId } = answer.body ?? {};
     if (!orderId) throw new UnhandledServiceResponseError(answer);
