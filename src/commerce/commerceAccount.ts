@@ -82,7 +82,8 @@ export const clearAppleAcquiredFlag = () =>
 
 const isAppStoreOpen = () => isIOS() && isFeatureEnabled(Features.APPLE_BILLING);
 
-function offerAppStorePasses(): void {
+/** Starts to load them, where the app store sells any. */
+export function offerAppStorePasses(): void {
   if (isAppStoreOpen()) void getStore().dispatch(fetchInAppPurchaseDataForAppleBilling());
 }
 

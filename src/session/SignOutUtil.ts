@@ -1,16 +1,15 @@
-import { fetchInAppPurchaseDataForAppleBilling } from '../commerce/InAppPurchaseActions';
+import { offerAppStorePasses } from '../commerce/commerceAccount';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { logObject } from '../foundation/logObject';
 import { comesInTime } from '../foundation/patience';
 import { runSteps, type Step, type StepGroup } from '../foundation/steps';
-import { isAndroid, isIOS } from '../host/platform';
+import { isAndroid } from '../host/platform';
 import { changeUser } from '../identity/currentUser';
 import { beginWork, endWork } from '../identity/deviceRecord';
 import { onSignOutStarted, onSuccessfulSignOutFromSettings } from '../identity/SettingCommunicator';
 import { forgetIdentitySession, signOut } from '../identity/sign-in/identitySession';
 import { failWith, UI_NOTIFIABLE_ERRORS } from '../identity/sign-in/SignInServiceConstants';
 import { sendOfflineBookmarksToServer } from '../mytv/BookmarkingHelpers';
-import { getStore } from '../state/store';
 import { ViewHelper } from '../ui/ViewHelper';
 import { userTraces } from './userTraces';
 
@@ -29,12 +28,6 @@ function relaunchToSignIn(): void {
   if (isAndroid() && isFeatureEnabled(Features.SIGN_IN_UPFRONT)) ViewHelper.relaunchAppToSignInScreen();
 }
 
-/** Whoever signs up next picks one of them. */
-function offerAppStorePasses(): void {
-  const canSignUp = isFeatureEnabled(Features.APPLE_BILLING) && isFeatureEnabled(Features.SIGN_UP_SCREEN);
-  if (isIOS() && canSignUp) void getStore().dispatch(fetchInAppPurchaseDataForAppleBilling());
-}
-
 const mark: Step = { name: 'mark', run: () => beginWork('sign-out') };
 const traces: Step = { name: 'traces', run: clearStorage };
 const markGone: Step = { name: 'mark gone', run: () => endWork('sign-out', { owner: undefined }) };
@@ -48,7 +41,8 @@ const signOutSteps: readonly StepGroup[] = [
   traces,
   // The host may end this run of the app in the next step.
   markGone,
-  { name: 'passes on sale to everybody', run: offerAppStorePasses },
+  // Whoever signs up next picks one of them.
+  { name: 'passes on sale', run: () => isFeatureEnabled(Features.SIGN_UP_SCREEN) && offerAppStorePasses() },
   { name: 'sign-in screen', run: relaunchToSignIn },
   { name: 'success to the host', run: onSuccessfulSignOutFromSettings },
 ];

@@ -21,9 +21,15 @@ const SIGN_UP = SIGN_UP_RESPONSE_STATUS;
 /**
  * The account that this sign-up has made and nobody is signed in to yet: the next attempt for the address signs in.
  * `isCertain` is false after an attempt without an answer, which may have made it. Where the sign-in asks for a captcha,
- * its answer goes on with the very same sign-in. The captcha holds the password, and stays out of the store for it.
+ * `answerCaptcha` goes on with the very same sign-in. It holds the password, and stays out of the store for it.
  */
-let account: { email: string; isCertain: boolean; captcha?: CaptchaPayload; isSameUser: () => boolean } | undefined;
+type NewAccount = {
+  email: string;
+  isCertain: boolean;
+  answerCaptcha?: CaptchaPayload['captchaRequest'];
+  isSameUser: () => boolean;
+};
+let account: NewAccount | undefined;
 
 /** Whoever leaves the sign-up leaves no password behind, and whoever comes next may own the address. */
 export const forgetNewAccount = (): void => {
@@ -37,8 +43,7 @@ export type SignUpOutcome = CaptchaRequest | ReturnType<typeof onErrorSignUp>;
 async function askFor(captcha: Promise<CaptchaPayload | undefined>, isRetry: boolean): Promise<SignUpOutcome> {
   const payload = await captcha.catch(() => undefined);
   if (!payload) return onErrorSignUp(MALFORMED_RESONSE);
-  // Only that of a sign-in can be answered by itself.
-  if (account && payload.captchaRequest) account.captcha = payload;
+  if (account) account.answerCaptcha = payload.captchaRequest;
   return { ...setCaptchaDetails(payload), isRetry };
 }
 
@@ -82,8 +87,8 @@ async function signInToAccount(details: SignUpDetailsRecord): Promise<SignUpOutc
   const { email, password, captcha } = details;
   const credentials = { userIdentifier: email, password };
   // A captcha of the account's creation says nothing here.
-  const answer = captcha !== null && account?.captcha?.captchaRequest;
-  if (account) account.captcha = undefined;
+  const answer = captcha !== null && account?.answerCaptcha;
+  if (account) account.answerCaptcha = undefined;
   try {
     const { status, payload }: SignInResult = answer ? await answer(captcha) : await signIn(credentials);
     if (status === SIGN_IN_RESPONSE_STATUS.SUCCESS) return undefined;
@@ -127,6 +132,6 @@ export const refreshCaptcha = (): Thunk<Promise<void>> => async (dispatch, getSt
   const refresh = getState().signUpStatus.refreshCaptcha;
   if (!refresh) throw new Error('No captcha is asked for');
   const captcha = (await refresh()) as CaptchaPayload;
-  if (account?.captcha) account.captcha = captcha;
+  if (account) account.answerCaptcha = captcha.captchaRequest;
   dispatch(setCaptchaDetails(captcha));
 };
