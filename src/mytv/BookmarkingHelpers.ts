@@ -2,7 +2,7 @@ import { getProgress } from '../catalogue/adapters/ProgressUtil';
 import { HexoConstants } from '../foundation/constants/CatalogueConstants';
 import { logObject } from '../foundation/logObject';
 import { comesInTime } from '../foundation/patience';
-import { getCurrentInstantIso8601, isAheadOfServer } from '../foundation/time/DateUtil';
+import { getCurrentInstant, getCurrentInstantIso8601, isAheadOfServer } from '../foundation/time/DateUtil';
 import { getTimezone } from '../foundation/time/TimeService';
 import type { MyTvData, SeriesRecord } from '../host/records/catalogue';
 import { rememberUser } from '../identity/currentUser';
@@ -23,9 +23,9 @@ type Placed = Position & Pick<BookmarkRecord, 'contentId'>;
 /** By content. */
 export type ServedBookmarks = ReadonlyMap<string, Position>;
 
-/** False where one of them has no time. */
-export const isNewer = (position: Position, other: Position): boolean =>
-  Date.parse(position.timestamp ?? '') > Date.parse(other.timestamp ?? '');
+/** False where one of them has no time. What a wrong clock has put ahead of now is newer than nothing. */
+const isNewer = (position: Position, other: Position): boolean =>
+  Date.parse(position.timestamp ?? '') > Date.parse(other.timestamp ?? '') && !isAheadOfServer(position.timestamp!);
 
 /**
  * Whether the device's position counts over the service's: one that is still to be sent, unless the service's is newer; one
@@ -34,8 +34,7 @@ export const isNewer = (position: Position, other: Position): boolean =>
 export const holdsAgainst = (
   served: Position,
   own: Position & Pick<DownloadBookmark, 'updatedWhileOffline'>,
-): boolean =>
-  own.updatedWhileOffline ? !isNewer(served, own) : isNewer(own, served) && !isAheadOfServer(own.timestamp!);
+): boolean => (own.updatedWhileOffline ? !isNewer(served, own) : isNewer(own, served));
 
 const isPosition = ({ streamPosition, timestamp }: Position) =>
   Number.isFinite(streamPosition) && typeof (timestamp ?? '') === 'string';
@@ -113,9 +112,9 @@ function withPosition<Item extends Playable>(item: Item, bookmarks: Bookmarks): 
  */
 export function notePositions() {
   const { getAllBookmarks } = DownloadBookmarksRealmWrapper;
-  const served = new Set(getAllBookmarks().map((own) => own.updatedWhileOffline || JSON.stringify(own)));
+  const before = new Set(getAllBookmarks().map((own) => JSON.stringify(own)));
   return <Item extends Playable>(items: readonly Item[]): Item[] => {
-    const later = getAllBookmarks().filter((own) => own.updatedWhileOffline || !served.has(JSON.stringify(own)));
+    const later = getAllBookmarks().filter((own) => own.updatedWhileOffline || !before.has(JSON.stringify(own)));
     const isLater = ({ contentId }: Playable) => later.some((own) => own.contentId === contentId);
     return items.map((item) => (isLater(item) ? withPosition(item, later) : item));
   };
@@ -197,8 +196,8 @@ async function send(
   const own = { streamPosition, timestamp };
   if (served && (served.streamPosition === streamPosition || isNewer(served, own))) return served;
   // A clock that was ahead while nothing could correct it would make this position the newest for days.
-  const now = { streamPosition, timestamp: getCurrentInstantIso8601() };
-  const position = isNewer(own, now) ? now : own;
+  const isAhead = Date.parse(timestamp) > getCurrentInstant();
+  const position = isAhead ? { streamPosition, timestamp: getCurrentInstantIso8601() } : own;
   try {
     await service.setBookmark(contentId, position);
     sentTimes.set(contentId, position.timestamp);

@@ -135,6 +135,16 @@ test('a device whose clock was ahead holds up no other', async () => {
   await elsewhere.setBookmark('film', { streamPosition: 4200, timestamp: '2100-01-01T00:00:00.000Z' });
   await reportStreamPosition('film', 4300);
   expect(await servedPosition('film')).toBe(4300);
+
+  await elsewhere.setBookmark('series', { streamPosition: 60, timestamp: '2100-01-01T00:00:00.000Z' });
+  const open = () => addStreamPositionProgressFromBookmarks({ type: 'ASSET/PROGRAMME', contentId: 'series' });
+  expect(await open()).toMatchObject({ streamPosition: 60 });
+  setConnection('none');
+  await reportStreamPosition('series', 900);
+  expect(await open()).toMatchObject({ streamPosition: 900 });
+  setConnection('wifi');
+  await exchangeBookmarks();
+  expect([await servedPosition('series'), await getStreamPosition('series')]).toEqual([900, 900]);
 });
 
 test('the return of the network counts also while a token request from before still has to fail', async () => {
