@@ -63,9 +63,10 @@ export const JSSignInModule: AppModule<'JSSignInModule'> = {
   signInWithUser: (userIdentifier, password, captchaEndPoint, captchaSessionId, captchaId, captcha) =>
     answer('onSignIn', async () => {
       const credentials = { userIdentifier, password };
-      const isAnswer = captchaEndPoint !== null && captchaEndPoint !== undefined;
       const form = { captchaSessionId, captchaId, captcha };
-      return resultForHost(await (isAnswer ? signIn(credentials, captchaEndPoint, form) : signIn(credentials)));
+      return resultForHost(
+        await (captchaEndPoint == null ? signIn(credentials) : signIn(credentials, captchaEndPoint, form)),
+      );
     }),
   refreshCaptchaForUser: (...form) => answer('onRefreshCaptchaForUser', () => refreshCaptcha(...form)),
   handleProfile: (oauth, submittedIdentifier) =>

@@ -18,7 +18,7 @@ import { Utf8Decoder } from './Utf8Decoder';
 const MESSAGE_TYPE = { payment: { clientTemplate: 'popup', ipnVersion: '1.0' } } as const;
 
 /** What the host follows, and how to end it. */
-let subscription: { context: unknown; end: () => void } | undefined;
+let subscription: { context: unknown; end: (() => void) | undefined } | undefined;
 
 /** Makes the channel anew, not connected yet. */
 export function initialiseLightstreamerService(): void {
@@ -69,7 +69,7 @@ export async function lightstreamerSubscribe(context: unknown): Promise<void> {
   if (!isFeatureEnabled(Features.LIGHTSTREAMER)) return;
   attempt(() => {
     // Before the first channel, the context is only kept for it.
-    const end = InProductNotificationsService()?.subscribe(context, onMessage) ?? (() => undefined);
+    const end = InProductNotificationsService()?.subscribe(context, onMessage);
     unsubscribeLightstreamer();
     subscription = { context, end };
   }, 'lightstreamer subscription error');
@@ -78,7 +78,7 @@ export async function lightstreamerSubscribe(context: unknown): Promise<void> {
 export function unsubscribeLightstreamer(): void {
   const ended = subscription;
   subscription = undefined;
-  attempt(() => ended?.end(), 'lightstreamer unsubscription');
+  attempt(() => ended?.end?.(), 'lightstreamer unsubscription');
 }
 
 export function disconnectLightstreamer(): void {
