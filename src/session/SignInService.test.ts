@@ -154,23 +154,28 @@ test.each<[string, object, keyof typeof UI_NOTIFIABLE_ERRORS, number]>([
   expect(fetch).toHaveBeenCalledTimes(requests);
 });
 
-test.each(['/signin/start', '/public/profile', '/commerce/account'])(
-  'a sign-out while a sign-in waits for %s has the last word',
-  async (end) => {
-    await start();
-    const send = globalThis.fetch;
-    let signedOut: Promise<void> | undefined;
-    globalThis.fetch = ((url: string, options: RequestInit) => {
-      if (url.endsWith(end)) signedOut ??= attemptSignOut();
-      return send(url, options);
-    }) as typeof fetch;
-    await expect(signIn(zyxadora)).rejects.toBeDefined();
-    await signedOut;
-    await device.settle();
-    expect(await UserCredentialsStorage.isSignedIn()).toBe(false);
-    expect((await tracesOf('zyxadora')).filter((place) => place !== 'credentials/brazeProfileId')).toEqual([]);
-  },
-);
+test.each([
+  ['/signin/start', ''],
+  ['/public/profile', ''],
+  ['/commerce/account', ''],
+  // The host takes over after it.
+  ['/public/profile', 'nativeSignIn'],
+])('a sign-out while a sign-in waits for %s has the last word (%p)', async (end, features) => {
+  await start({ features });
+  // Whose device it was is asked for only where somebody else had it.
+  if (features) await signIn(ada);
+  const send = globalThis.fetch;
+  let signedOut: Promise<void> | undefined;
+  globalThis.fetch = ((url: string, options: RequestInit) => {
+    if (url.endsWith(end)) signedOut ??= attemptSignOut();
+    return send(url, options);
+  }) as typeof fetch;
+  await expect(signIn(zyxadora)).rejects.toBeDefined();
+  await signedOut;
+  await device.settle();
+  expect(await UserCredentialsStorage.isSignedIn()).toBe(false);
+  expect((await tracesOf('zyxadora')).filter((place) => place !== 'credentials/brazeProfileId')).toEqual([]);
+});
 
 test('whoever signs in after an answer that was cut off is not taken for the one it was for', async () => {
   await start({ scene: ['failing'], failure: 'cut', only: '/identity/signin' });

@@ -3,7 +3,7 @@ import { logObject } from '../foundation/logObject';
 import { isConnected } from '../foundation/NetworkUtil';
 import { comesInTime, giveHostTime } from '../foundation/patience';
 import { deleteLeftDownloads } from '../downloads/leftDownloads';
-import { runSteps } from '../foundation/steps';
+import { runSteps, type StepGroup } from '../foundation/steps';
 import { OttTokenStorage } from '../foundation/storage/OttTokenStorage';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import * as CaptchaUtil from '../identity/sign-in/CaptchaUtil';
@@ -27,7 +27,7 @@ import {
 import { sendOfflineBookmarksToServer } from '../mytv/BookmarkingHelpers';
 import { forgetFailedSignIn } from './cutOffWork';
 import { emitSignInSuccess } from './SignInCommunicator';
-import { afterSuccess, answerForms, RETRY, verifySignInSuccess } from './signInForms';
+import { answerForms, RETRY, verifySignInSuccess } from './signInForms';
 import { signOutEnded } from './SignOutUtil';
 import { takeOverDevice } from './takeOverDevice';
 import { signInSteps } from './userSteps';
@@ -62,6 +62,27 @@ export const refreshCaptcha = async (
 /** What a host gets that drives the sign-in itself, step by step. */
 export type NativeSignInResult = CaptchaUtil.SignInResult & { authResponse?: SignedIn; captchaInstanceUrl?: string };
 
+/** What follows a success answer: the device becomes the user's, and the steps run for as long as he stays. */
+async function admit(
+  { userIdentifier }: UserCredentials,
+  answer: SignedIn,
+  getSteps: (token: string) => StepGroup,
+): Promise<void> {
+  const isSameUser = rememberUser();
+  // A refused token may have had the host sign out meanwhile.
+  const check = () => isSameUser() || failWith(UI_NOTIFIABLE_ERRORS.OAUTH_STORE_MISSING);
+  try {
+    const token = await verifySignInSuccess(answer);
+    check();
+    await takeOverDevice(token, userIdentifier);
+    await runSteps(getSteps(token), check);
+  } catch (failure) {
+    // The next person must not find the session.
+    await forgetIdentitySession();
+    throw failure;
+  }
+}
+
 /** Goes on from any answer of the identity service, up to the loaded user or a captcha. */
 export async function handleSignInResponse(
   service: ZelIdClient,
@@ -70,15 +91,7 @@ export async function handleSignInResponse(
 ): Promise<CaptchaUtil.SignInResult> {
   const { status, answer, entity } = await answerForms(service, userCredentials, response);
   if (entity) return { status, payload: await buildCaptchaPayload(userCredentials, entity) };
-  const isSameUser = rememberUser();
-  // A refused token may have had the host sign out meanwhile.
-  const check = () => isSameUser() || failWith(UI_NOTIFIABLE_ERRORS.OAUTH_STORE_MISSING);
-  await afterSuccess(async () => {
-    const token = await verifySignInSuccess(answer);
-    check();
-    await takeOverDevice(token, userCredentials.userIdentifier);
-    await runSteps(signInSteps(token, userCredentials.userIdentifier), check);
-  });
+  await admit(userCredentials, answer, (token) => signInSteps(token, userCredentials.userIdentifier));
   return { status };
 }
 
@@ -93,8 +106,7 @@ export async function handleSignInResponseNative(
     const payload = await buildCaptchaPayload(userCredentials, entity);
     return { status, captchaInstanceUrl: extractCaptchaUrl(entity), payload };
   }
-  await afterSuccess(async () => takeOverDevice(await verifySignInSuccess(answer), userCredentials.userIdentifier));
-  emitSignInSuccess();
+  await admit(userCredentials, answer, () => ({ name: 'sign-in event', run: emitSignInSuccess }));
   return { status, authResponse: answer };
 }
 

@@ -3,7 +3,6 @@ import type { UserCredentials } from '../identity/sign-in/CaptchaUtil';
 import type { SirenEntity } from '../identity/client/sirenUtils';
 import type { SignedIn, ZelIdClient } from '../identity/client/ZelIdService';
 import { handleCredentialsRequest } from '../identity/sign-in/CredentialsUtil';
-import { forgetIdentitySession } from '../identity/sign-in/identitySession';
 import { classifySignInResponse } from '../identity/sign-in/SignInResponseIdentifier';
 import { failWith, SIGN_IN_RESPONSE_STATUS, UI_NOTIFIABLE_ERRORS } from '../identity/sign-in/SignInServiceConstants';
 
@@ -33,15 +32,5 @@ export async function answerForms(service: ZelIdClient, userCredentials: UserCre
     if (status !== CREDENTIALS_REQUEST) failWith(UI_NOTIFIABLE_ERRORS.MALFORMED_RESONSE);
     if (posts === MAXIMUM_CREDENTIALS_POSTS) failWith(UI_NOTIFIABLE_ERRORS.INVALID_CREDENTIALS_SERVER_REJECTION);
     response = await handleCredentialsRequest(service, userCredentials, response as SirenEntity);
-  }
-}
-
-/** Runs what follows a success answer. When that fails, the next person must not find the session. */
-export async function afterSuccess(work: () => Promise<void>): Promise<void> {
-  try {
-    await work();
-  } catch (failure) {
-    await forgetIdentitySession();
-    throw failure;
   }
 }

@@ -131,8 +131,7 @@ export function SignInScreen() {
       try {
         handleResult(await signIn({ userIdentifier, password }), false);
       } catch (failure) {
-        const mustReset =
-          (failure as { errorCode?: number } | undefined)?.errorCode === UI_NOTIFIABLE_ERRORS.PASSWORD_RESET.errorCode;
+        const mustReset = failure === UI_NOTIFIABLE_ERRORS.PASSWORD_RESET;
         showErrorMessage(failure, mustReset ? () => form.current?.focusPasswordField() : undefined);
       }
     });
