@@ -187,6 +187,9 @@ function inTurn<Result>(work: () => Promise<Result>): Promise<Result> {
   return turn;
 }
 
+/** Also of what is ahead by as little as clocks differ. */
+const isAheadOfNow = ({ timestamp }: Position) => Date.parse(timestamp ?? '') > getCurrentInstant();
+
 /** Gives what the service holds now: this position, or a later one of another device. Nothing when it can't be told. */
 async function send(
   service: BookmarkService,
@@ -196,8 +199,7 @@ async function send(
   const own = { streamPosition, timestamp };
   if (served && (served.streamPosition === streamPosition || isNewer(served, own))) return served;
   // A clock that was ahead while nothing could correct it would make this position the newest for days.
-  const isAhead = Date.parse(timestamp) > getCurrentInstant();
-  const position = isAhead ? { streamPosition, timestamp: getCurrentInstantIso8601() } : own;
+  const position = isAheadOfNow(own) ? { streamPosition, timestamp: getCurrentInstantIso8601() } : own;
   try {
     await service.setBookmark(contentId, position);
     sentTimes.set(contentId, position.timestamp);
@@ -233,8 +235,7 @@ export const sendBookmarkToServer = (
     const service = await createNewBookmarkService();
     const served = byContent(await service.getUncachedBookmarks()).get(contentId);
     // What a wrong clock has put ahead of now is no later than a report of the player's.
-    const isAhead = served && isNewer(served, { streamPosition, timestamp: getCurrentInstantIso8601() });
-    const position = await send(service, report, isAhead ? undefined : served);
+    const position = await send(service, report, served && isAheadOfNow(served) ? undefined : served);
     if (position) forgetReport(report);
     return position;
   });
