@@ -1,4 +1,5 @@
 import { simulateDevice } from '../../test/device';
+import { holdAnswers } from '../../test/holdAnswers';
 import { openShop } from '../../test/shop';
 import type { Settings } from '../../simulator/settings';
 import { storagePlace } from '../../simulator/storage';
@@ -12,6 +13,7 @@ import {
   clearAppleAcquiredFlag,
   getAccountDetailsFromAccountManager,
   getIsAppleAcquiredStatusFromYIB,
+  loadPurchaseData,
   setAppleAcquiredFlag,
   verifyUserAccountAddressDetails,
 } from './commerceAccount';
@@ -75,6 +77,17 @@ test('whoever turns out to be a customer of the app store is offered its passes'
   await getIsAppleAcquiredStatusFromYIB();
   await device.settle();
   expect(getStore().getState().promotions.promotions).toHaveLength(5);
+});
+
+test('who bills the last user doesn’t decide what the next one is offered', async () => {
+  const { isHeld, letGo } = holdAnswers('/acquired-by');
+  const late = loadPurchaseData();
+  await isHeld;
+  changeUser();
+  letGo();
+  await late;
+  await device.settle();
+  expect(getStore().getState().products.products).toEqual([]);
 });
 
 test('an account that nobody has brought is the app store’s', () => {

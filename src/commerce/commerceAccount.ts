@@ -125,7 +125,10 @@ function isShopInUse(): boolean {
 export async function loadPurchaseData(): Promise<void> {
   const isOwnShopOpen = isFeatureEnabled(Features.QORTV_BILLING);
   if (!isAppStoreOpen() && !isOwnShopOpen) return;
-  if (await getIsAppleAcquiredStatusFromYIB()) offerAppStorePasses();
+  const isSameUser = rememberUser();
+  const isAppStoreCustomer = await getIsAppleAcquiredStatusFromYIB();
+  if (!isSameUser()) return;
+  if (isAppStoreCustomer) offerAppStorePasses();
   else if (isOwnShopOpen && (await UserCredentialsStorage.isSignedIn()) && !isShopInUse()) {
     const offers = getStore().dispatch(fetchInAppPurchaseDataForQorTvBilling(PassConstants.PASS_CATEGORY.HD));
     inBackground(offers, 'load the passes on sale');
