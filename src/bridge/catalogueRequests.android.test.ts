@@ -20,9 +20,9 @@ async function tilesOf(id: string): Promise<Tile[]> {
 test('tiles say whether the title is in the watchlist of the signed-in user', async () => {
   await initialise();
   const [first] = await tilesOf('slow-evenings');
-  const getWatchlist = jest.spyOn(myTvData, 'getWatchlist').mockResolvedValue({
-    assets: [null as never, { type: 'ASSET/PROGRAMME', attributes: { programmeUuid: first!.uuid } }],
-  });
+  const getWatchlist = jest
+    .spyOn(myTvData, 'getWatchlist')
+    .mockResolvedValue({ assets: [{ type: 'ASSET/PROGRAMME', attributes: { programmeUuid: first!.uuid } }] });
   const flags = async () => (await tilesOf('slow-evenings')).map((tile) => tile.isAssetInTheWatchlist);
 
   expect(await flags()).toEqual([false, false, false, false]);

@@ -1,4 +1,3 @@
-import { recordsOf } from '../foundation/arrays';
 import type { MyTvData, SeriesRecord } from '../host/records/catalogue';
 import type { CmsNode } from './nodes';
 
@@ -51,4 +50,4 @@ export const myTvData: MyTvSource = {
 /** A title without a UUID is in no list, also when an entry lacks one too. */
 export const isInWatchlist = (entries: readonly WatchlistItem[], uuid: string | null | undefined): boolean =>
   Boolean(uuid) &&
-  recordsOf(entries).some(({ attributes }) => attributes?.programmeUuid === uuid || attributes?.seriesUuid === uuid);
+  entries.some(({ attributes }) => attributes?.programmeUuid === uuid || attributes?.seriesUuid === uuid);

@@ -176,7 +176,8 @@ test('what is no watchlist empties none, and an empty entry of one costs only it
   answer = (assets) => ({ assets: [null, ...assets] });
   await store.dispatch(fetchWatchlist());
   expect(store.getState().myTv.watchlist).toMatchObject({ assets: [{ title: 'Quiet Orbit' }], error: null });
-  expect(await addAssetAvailabilityInMyTV({ uuid: 'x' })).toMatchObject({ isAssetInTheWatchlist: false });
+  const opened = { programmeUuid: uuidOf('quiet-orbit') };
+  expect(await addAssetAvailabilityInMyTV(opened)).toMatchObject({ isAssetInTheWatchlist: true });
 });
 
 test('a title without a UUID is taken from no list', async () => {
