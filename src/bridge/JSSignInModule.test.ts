@@ -1,10 +1,12 @@
 import { simulateDevice } from '../../test/device';
+import { holdAnswers } from '../../test/holdAnswers';
 import { startServices } from '../../test/services';
 import { PASSWORD } from '../../simulator/backend/identity/accounts';
 import { captchaText } from '../../simulator/backend/identity/routes';
 import type { Settings } from '../../simulator/settings';
 import { getAllConfigValues } from '../foundation/documents/ConfigService';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
+import { clearSignInSuccessListeners, subscribeToSignInSuccess } from '../session/SignInCommunicator';
 import { JSSignInModule } from './JSSignInModule';
 
 const device = simulateDevice();
@@ -68,6 +70,23 @@ test('an account of another service leaves nothing behind', async () => {
     { errorCode: 9, errorMsg: expect.any(String) as string },
   ]);
   expect(await UserCredentialsStorage.isSignedIn()).toBe(false);
+});
+
+test('nobody hears that somebody is signed in who has signed out before his last step was done', async () => {
+  await start();
+  await JSSignInModule.signInWithUser('ada@gb.example', PASSWORD, null);
+  await device.settle();
+  const follow = jest.fn();
+  subscribeToSignInSuccess(follow);
+  const { isHeld, letGo } = holdAnswers('/parental-control');
+  const lastStep = JSSignInModule.fetchParentalControlSettings();
+  await isHeld;
+  await JSSignInModule.signOut();
+  letGo();
+  await lastStep;
+  await device.settle();
+  clearSignInSuccessListeners();
+  expect(follow).not.toHaveBeenCalled();
 });
 
 type Captcha = { captchaCheckEndPoint: string; captchaSessionId: string; captchaId: string };

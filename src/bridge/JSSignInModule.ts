@@ -2,7 +2,7 @@ import type { AppModule } from '../host/appContract';
 import type { SignInAnswers, SignInStep } from '../host/contract';
 import { host } from '../host/host';
 import type { CaptchaPayload } from '../identity/sign-in/CaptchaUtil';
-import { rememberUser } from '../identity/currentUser';
+import { forCurrentUser, rememberUser } from '../identity/currentUser';
 import { plainFailure } from '../identity/failures';
 import { fetchParentalControlSettings } from '../identity/parental-control/ParentalControlActions';
 import { getAndUpdateUserDetails } from '../identity/profile/accountDetails';
@@ -41,10 +41,9 @@ function resultForHost({
   };
 }
 
-async function loadParentalControl(): Promise<void> {
-  await getStore().dispatch(fetchParentalControlSettings());
-  emitSignInSuccess();
-}
+/** The last step: who follows sign-ins hears of it, unless the user has left meanwhile. */
+const loadParentalControl = (): Promise<void> =>
+  forCurrentUser(() => getStore().dispatch(fetchParentalControlSettings()), emitSignInSuccess);
 
 /** The profile shows whether the account is of use here. If not, nothing of the sign-in may stay. */
 async function loadProfile(oauth: string, submittedIdentifier?: string): Promise<void> {
