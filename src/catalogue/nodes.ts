@@ -225,18 +225,18 @@ export const isValidCollectionAsset = (child: CmsNode | null): boolean => isNode
 /** Also without any child left: that is a page with nothing on it. Not without a list of children. */
 export const isValidCatalogueGroupNode = ({ attributes }: CmsNode, children?: readonly CmsNode[]): boolean =>
   children !== undefined && isRecord(attributes);
+/** @public The same holds for a rail with its titles. */
 export const isValidCatalogueCollectionWithSubitemsNode = isValidCatalogueGroupNode;
 
 async function keepItems(
   node: CmsNode,
   isValidChild: (child: CmsNode | null) => boolean,
-  isValid: typeof isValidCatalogueGroupNode,
   kind: string,
   description = '',
 ): Promise<CmsNode> {
   try {
     const data = nodeHasItemDataAsArray(node) ? node.relationships!.items!.data!.filter(isValidChild) : undefined;
-    if (isValid(node, data)) return { ...node, relationships: { items: { data } } };
+    if (isValidCatalogueGroupNode(node, data)) return { ...node, relationships: { items: { data } } };
   } catch (error) {
     return createParsingDataError(`error parsing catalogue ${kind}: ${String(error)}`);
   }
@@ -244,16 +244,10 @@ async function keepItems(
 }
 
 export const catalogueGroupNodeCleanser = (node: CmsNode): Promise<CmsNode> =>
-  keepItems(
-    node,
-    isValidCatalogueCollectionNode,
-    isValidCatalogueGroupNode,
-    'group',
-    `: ${JSON.stringify({ id: node.id })}`,
-  );
+  keepItems(node, isValidCatalogueCollectionNode, 'group', `: ${JSON.stringify({ id: node.id })}`);
 
 export const catalogueCollectionNodeCleanser = (node: CmsNode): Promise<CmsNode> =>
-  keepItems(node, isValidCollectionAsset, isValidCatalogueCollectionWithSubitemsNode, 'collection');
+  keepItems(node, isValidCollectionAsset, 'collection');
 
 export const passThroughCleanser = async (node: CmsNode): Promise<CmsNode> => node;
 
