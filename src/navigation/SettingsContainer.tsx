@@ -26,7 +26,7 @@ type Props = {
   styles: MenuStyles;
 };
 
-/** With it, small labels are no smaller than the usual ones are otherwise. */
+/** How far large letters enlarge the bar's labels: the small ones then have the usual size. */
 const LARGEST_BAR_SCALE = 1.25;
 /** The narrowest device whose drawer has room for My TV's empty place, with texts of the usual size. */
 const ROOMY_WIDTH = 350;
