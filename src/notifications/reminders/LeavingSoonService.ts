@@ -25,11 +25,11 @@ export function storeLeavingSoonContent(data: readonly MyTvAssetRecord[]): void 
   LeavingSoonRealmWrapper.insertNotifications(adaptLeavingSoonContent(data));
 }
 
-/** Null for what can't be watched, or doesn't end soon. */
+/** Null for what can't be watched, or doesn't end soon. A record that doesn't say so can be watched. */
 export function getLeavingSoonText({
-  isAvailable,
+  isAvailable = true,
   offerEndTime,
-}: Pick<EpisodeRecord, 'isAvailable' | 'offerEndTime'>): string | null {
+}: Partial<Pick<EpisodeRecord, 'isAvailable' | 'offerEndTime'>>): string | null {
   const now = getCurrentInstant();
   const [first] = getReminderMinutes() ?? [];
   if (!isAvailable || !offerEndTime || offerEndTime <= now || !first) return null;

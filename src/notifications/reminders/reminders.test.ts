@@ -144,7 +144,7 @@ describe('leaving soon', () => {
     [0.5, 'today'],
     [-1, null],
   ])('the text %d minutes before the end', (minutes, text) => {
-    const shown = getLeavingSoonText({ isAvailable: true, offerEndTime: endsIn(minutes) });
+    const shown = getLeavingSoonText({ offerEndTime: endsIn(minutes) });
     expect(shown?.toLowerCase() ?? null).toEqual(text && expect.stringContaining(text));
     expect(getLeavingSoonText({ isAvailable: false, offerEndTime: endsIn(minutes) })).toBeNull();
   });
