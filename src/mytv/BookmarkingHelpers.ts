@@ -51,6 +51,8 @@ type Report = Omit<DownloadBookmark, 'uuid'> & { isSameUser: () => boolean };
  */
 const lastReports = new Map<string, Report>();
 const getLastReports = () => [...lastReports.values()].filter(({ isSameUser }) => isSameUser());
+/** All that the device knows without the service. */
+const getOwnPositions = () => [...DownloadBookmarksRealmWrapper.getAllBookmarks(), ...getLastReports()];
 /** False for what is not the last report. */
 function forgetReport({ contentId, streamPosition, timestamp }: OwnPosition): boolean {
   const last = lastReports.get(contentId);
@@ -88,8 +90,7 @@ async function getPositions(): Promise<Placed[]> {
     return getLastKnownBookmarks().catch(() => []);
   });
   const positions = byContent(bookmarks);
-  const kept = DownloadBookmarksRealmWrapper.getAllBookmarks();
-  for (const own of [...kept, ...getLastReports()]) {
+  for (const own of getOwnPositions()) {
     const served = positions.get(own.contentId);
     const counts = served ? holdsAgainst(served, own) : own.updatedWhileOffline || wasSent(own) || !isAnswered;
     if (counts) positions.set(own.contentId, own);
@@ -111,10 +112,9 @@ function withPosition<Item extends Playable>(item: Item, bookmarks: Bookmarks): 
  * positions that come with the list.
  */
 export function notePositions() {
-  const { getAllBookmarks } = DownloadBookmarksRealmWrapper;
-  const before = new Set(getAllBookmarks().map((own) => JSON.stringify(own)));
+  const before = new Set(getOwnPositions().map((own) => JSON.stringify(own)));
   return <Item extends Playable>(items: readonly Item[]): Item[] => {
-    const later = getAllBookmarks().filter((own) => own.updatedWhileOffline || !before.has(JSON.stringify(own)));
+    const later = getOwnPositions().filter((own) => own.updatedWhileOffline || !before.has(JSON.stringify(own)));
     const isLater = ({ contentId }: Playable) => later.some((own) => own.contentId === contentId);
     return items.map((item) => (isLater(item) ? withPosition(item, later) : item));
   };

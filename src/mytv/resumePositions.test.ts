@@ -211,11 +211,15 @@ test('a device that keeps no positions sends the last one again too', async () =
   await start();
   device.choose({ features: '-downloads.kids,-downloads.other' });
   await initialise();
+  const film = 'quiet-orbit-sd';
+  await sendBookmarkToServer(film, 60);
   watchSends((count) => count === 1);
-  await reportStreamPosition('film', 600);
-  expect(await servedPosition('film')).toBeUndefined();
+  await reportStreamPosition(film, 600);
+  expect(await servedPosition(film)).toBe(60);
+  // Who goes on from the list meanwhile starts there.
+  expect(await getContinueWatchingAssets(true)).toMatchObject([{ streamPosition: 600 }]);
   await exchangeBookmarks();
-  expect(await servedPosition('film')).toBe(600);
+  expect(await servedPosition(film)).toBe(600);
 });
 
 test('a send that failed with the network up is made good at the next return of the network', async () => {
