@@ -88,3 +88,14 @@ test('nobody waits for the deletion of what others have left', async () => {
   await device.settle();
   expect((await readDeviceRecord()).leftDownloads).toMatchObject([{ downloadId: 'own' }]);
 });
+
+test('an empty entry in the list of the host keeps nothing from being deleted later', async () => {
+  jest.spyOn(host.RNDownloads, 'deleteAllDownloads').mockRejectedValueOnce(new Error('Busy'));
+  const answer = { downloads: [null as never, download('left')], hasKidsDownloads: false };
+  const list = jest.spyOn(host.RNDownloads, 'getAllDownloads').mockResolvedValue(answer);
+  await leaveNoDownloads();
+  await deleteLeftDownloads();
+  await device.settle();
+  list.mockRestore();
+  expect((await host.RNDownloads.getAllDownloads()).downloads).toEqual([]);
+});

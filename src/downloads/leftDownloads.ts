@@ -1,4 +1,5 @@
 import { inBackground, logObject } from '../foundation/logObject';
+import { isRecord } from '../foundation/objects';
 import { comesInTime, giveHostTime } from '../foundation/patience';
 import { changeDeviceRecord, type DownloadName, readDeviceRecord } from '../identity/deviceRecord';
 import { getStore } from '../state/store';
@@ -6,6 +7,8 @@ import { deleteAllDownloads, downloadsReceived, isLeft } from './DownloadsAction
 import { DownloadsModule } from './DownloadsModule';
 
 const WHAT = 'downloads of the last user';
+
+const askHost = async () => (await DownloadsModule.getAllDownloads()).downloads.filter(isRecord);
 
 /** A download that is named here is shown to nobody, and deleted as soon as the host can. */
 const changeLeft = (change: (left: readonly DownloadName[]) => readonly DownloadName[]) =>
@@ -37,9 +40,9 @@ export function leaveNoDownloads(): Promise<void> {
       ...record,
       leftDownloads: [...leftDownloads, ...downloads],
     }));
-    const { downloads } = await DownloadsModule.getAllDownloads();
+    const told = await askHost();
     // Later the list holds what the next user has downloaded, too.
-    if (!isDeleted && !hasNextUser) await changeLeft(() => downloads);
+    if (!isDeleted && !hasNextUser) await changeLeft(() => told);
   }
   const noted = noteAll().catch((error) => logObject(error, WHAT));
 
@@ -66,9 +69,9 @@ async function deleteLeft(): Promise<void> {
   if (assets.some(isLeft)) {
     getStore().dispatch(downloadsReceived({ downloads: [...assets], hasKidsDownloads: kidsAssetsAvailable }));
   }
-  const { downloads } = await DownloadsModule.getAllDownloads();
+  const left = (await askHost()).filter(isLeft);
   const refused = await Promise.all(
-    downloads.filter(isLeft).map((download) =>
+    left.map((download) =>
       DownloadsModule.deleteDownload(download.downloadId).then(
         () => [],
         () => [download],
@@ -77,7 +80,7 @@ async function deleteLeft(): Promise<void> {
   );
   const wasAsked = ({ downloadId, startTime }: DownloadName) =>
     asked.some((one) => one.downloadId === downloadId && one.startTime === startTime);
-  await changeLeft((left) => [...left.filter((one) => !wasAsked(one)), ...refused.flat()]);
+  await changeLeft((named) => [...named.filter((one) => !wasAsked(one)), ...refused.flat()]);
 }
 
 /**
