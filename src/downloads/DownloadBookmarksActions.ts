@@ -23,9 +23,9 @@ import { type AppDispatch, getStore, type Thunk } from '../state/store';
 import { DownloadsModule } from './DownloadsModule';
 
 /**
- * Takes over the positions of the service, but where the device has a later one, or one that is still to be sent. Tells
- * whether the service lacks one that it was sent: of two that are sent at the same time, the last to arrive wins there. So
- * what this run of the app has sent stays, as what was downloaded does.
+ * Takes over the service's positions of what was downloaded, but where the device has a later one, or one that is still to
+ * be sent; other titles leave the device. Tells whether the service lacks a position that it was sent: of two that are
+ * sent at the same time, the last to arrive wins there. To find that out, titles sent in this run of the app stay, too.
  */
 async function takeOver(
   downloaded: readonly string[],

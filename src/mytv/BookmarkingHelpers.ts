@@ -257,8 +257,10 @@ async function sendUnsentBookmarks(): Promise<Outcomes> {
       unsent.map(async (own) => {
         const position = await send(service, own, served.get(own.contentId));
         outcomes.set(own.contentId, position);
-        // The device mostly keeps what was last reported.
-        return position !== undefined && [forgetReport(own), settle(own, position)].includes(true);
+        if (!position) return false;
+        // It can be known from the last report, from the device's table, or from both.
+        const wasReported = forgetReport(own);
+        return settle(own, position) || wasReported;
       }),
     );
     if (!settled.includes(true)) return outcomes;
