@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { Alert, Image, Modal, TouchableHighlight, View } from 'react-native';
 import { host } from '../host/host';
 import { rememberUser } from '../identity/currentUser';
-import { getLabel, getLabelOr, hasLabel } from '../labels/getLabel';
+import { getLabel, getLabelOr } from '../labels/getLabel';
 import { Colors } from '../ui/Colors';
 import { FONT_REGULAR } from '../ui/fonts';
 import { identified } from '../ui/identified';
@@ -47,10 +47,8 @@ function CloseButton({ onPress }: { onPress: () => void }) {
 
 export function showLinkError(): void {
   // Not every country has the alert's own title on iOS.
-  const title = hasLabel('error_generic_something_wrong_title')
-    ? 'error_generic_something_wrong_title'
-    : 'unexpected.error';
-  Alert.alert(getLabel(title), getLabel('mvpd.link.error'));
+  const title = getLabelOr('error_generic_something_wrong_title', 'unexpected.error');
+  Alert.alert(title, getLabel('mvpd.link.error'));
 }
 
 type Props = { visible?: boolean; onRequestClose: () => void };
