@@ -57,6 +57,7 @@ beforeEach(async () => {
   changeUser();
   buyer.confirm = async () => 'buy';
   buyer.sendReceiptAgain = async () => false;
+  buyer.hearOfSubscription = async () => undefined;
   shop = await openShop(device);
 });
 
@@ -308,9 +309,11 @@ test.each(['cancel', 'fail'] as const)(
     await press(KIDS, 'ask');
     await signIn('ben');
     await press(KIDS, answer);
-    await signIn('ada');
+    const told = news();
     approve(getPurchases()[0]!);
     await settle();
+    expect(news()).toEqual(told);
+    await signIn('ada');
     expect(stateOf()).toBe('PURCHASED');
     expect(news().at(-1)).toEqual(['onPurchaseSuccess', { passName: 'Kids' }]);
   },
@@ -369,6 +372,21 @@ test('a subscription is renewed for whoever has bought it, and not for who was n
   await signIn('ada');
   await press(KIDS, 'buy');
   await sell(KIDS);
+  expect(news()).toEqual(Array(2).fill(['onPurchaseSuccess', { passName: 'Kids' }]));
+});
+
+test('a subscription is renewed for its holder also when somebody else closed the app over the store’s sheet', async () => {
+  await getStore().dispatch(fetchInAppPurchaseDataForAppleBilling());
+  await signIn('ada');
+  await press(KIDS, 'buy');
+  await signIn('ben');
+  buyer.hearOfSubscription = () => new Promise(() => undefined);
+  purchaseProduct(KIDS);
+  await settle();
+  await signIn('ada');
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 30 * 86_400_000);
+  await sell(KIDS);
+  clock.mockRestore();
   expect(news()).toEqual(Array(2).fill(['onPurchaseSuccess', { passName: 'Kids' }]));
 });
 

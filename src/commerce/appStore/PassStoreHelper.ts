@@ -40,9 +40,11 @@ type Claim = Readonly<{ names: Names; state: 'asked' | 'deferred' | 'refused' | 
 type Claims = readonly Claim[];
 const claims = entry<Claims | Names>(STORAGE_KEY.PASS_BUYER_PREFIX);
 
-/** Milliseconds. The bank may refuse a payment at first, and allow it once it has had a word with the buyer. */
-const LONGEST_PAYMENT = 3_600_000;
-const isRecent = ({ since }: Claim) => Date.now() - since < LONGEST_PAYMENT;
+/**
+ * Milliseconds in which the store may still sell what it has refused, once the bank has had a word with the buyer, or what it
+ * has left unanswered, as when the app was closed over its sheet. After that a renewal is the holder's again.
+ */
+const LONGEST_PAYMENT = 3 * 86_400_000;
 
 /** As they were last changed in this run: a full device can't store them. */
 const changed = new Map<string, Promise<Claims>>();
@@ -55,7 +57,9 @@ async function readClaims(productId: string): Promise<Claims> {
 
 async function getClaims(productId: string): Promise<Claims> {
   const known = await (changed.get(productId) ?? readClaims(productId));
-  return known.filter((claim) => claim.state !== 'refused' || isRecent(claim));
+  const isOver = ({ state, since }: Claim) =>
+    (state === 'asked' || state === 'refused') && Date.now() - since >= LONGEST_PAYMENT;
+  return known.filter((claim) => !isOver(claim));
 }
 
 async function changeClaims(productId: string, change: (claims: Claims) => Claims | Promise<Claims>): Promise<void> {
@@ -96,15 +100,12 @@ export const settleClaims = (productId: string, buyer: Names, isSubscription: bo
   });
 
 /**
- * For whom the store has sold the pass, while the person with these names is signed in: for who has asked for it last.
- * Somebody else whom the store has refused, or who has long been without an answer, as after the app was closed over the
- * store's sheet, comes after all who wait. In doubt the pass is for the one who is there.
+ * For whom the store has sold the pass: for who waits for it, else for whom the store has refused, else for who holds it; of
+ * several for who has asked last. In doubt it is for the person with these names, who is signed in.
  */
 export async function findBuyer(productId: string, user: Names): Promise<Names> {
   const known = await getClaims(productId);
-  const isAwaited = (claim: Claim) =>
-    claim.state === 'deferred' || (claim.state === 'asked' && isRecent(claim)) || isOf(user)(claim.names);
-  const asked = known.filter(({ state }) => state !== 'held');
-  const claim = asked.find(isAwaited) ?? asked[0] ?? known[0];
+  const findLast = (...states: Claim['state'][]) => known.find(({ state }) => states.includes(state));
+  const claim = findLast('asked', 'deferred') ?? findLast('refused') ?? findLast('held');
   return claim?.names.length ? claim.names : user;
 }
