@@ -91,7 +91,7 @@ test.each<[string, () => unknown, string, object]>([
   [
     'a purchase that names none',
     async () => {
-      await finishEarlierPurchases();
+      finishEarlierPurchases();
       sendEvent('RNZelStoreKit', 'purchased');
       await device.settle();
     },

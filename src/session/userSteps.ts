@@ -112,10 +112,7 @@ export const signInSteps = (token: string, userIdentifier: string): readonly Ste
 const restSteps: readonly StepGroup[] = [
   { name: 'customer record', run: () => inBackground(getStore().dispatch(setCustomer({ type: null })), 'customer') },
   { name: 'push channel', run: () => inBackground(startLightstreamer(), 'push channel') },
-  {
-    name: 'earlier purchases, not waited for',
-    run: () => void (isIOS() && inBackground(finishEarlierPurchases(), 'finish earlier purchases')),
-  },
+  { name: 'earlier purchases, not waited for', run: () => isIOS() && finishEarlierPurchases() },
   watchlist,
   // Whoever was signed in here before can have some that only his token could send.
   { name: 'positions, not waited for', run: () => void exchangeBookmarks() },

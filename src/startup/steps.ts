@@ -167,10 +167,7 @@ const stepsAfterLaunch: StepGroup = [
   { name: 'client libraries', run: initialiseClientDependencies },
   { name: 'parental control settings and PIN attempts, not waited for', run: restoreParentalControl },
   { name: 'passes on sale, not waited for', run: () => inBackground(loadPurchaseData(), 'passes on sale') },
-  {
-    name: 'earlier purchases, not waited for',
-    run: () => void (isIOS() && inBackground(finishEarlierPurchases(), 'finish earlier purchases')),
-  },
+  { name: 'earlier purchases, not waited for', run: () => isIOS() && finishEarlierPurchases() },
   { name: 'My TV service', run: () => initialiseMyTv() },
   { name: 'customer record, or none', run: restoreCustomer },
   { name: 'connection type, not waited for', run: () => void setNetworkState() },

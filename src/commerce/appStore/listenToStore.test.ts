@@ -12,7 +12,7 @@ test('what was paid for before the app was closed is handed over at the next sta
   await device.settle();
   expect(getPurchases()).toEqual([expect.objectContaining({ state: 'paid' })]);
 
-  await finishEarlierPurchases();
+  finishEarlierPurchases();
   await device.settle();
   expect(getPurchases()).toEqual([expect.objectContaining({ state: 'finished' })]);
   expect(device.callsOf('RNInAppPurchase.onPurchaseSuccess')).toEqual([[{ passName: 'Kids' }]]);

@@ -1,3 +1,4 @@
+import { inBackground } from '../../foundation/logObject';
 import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
 import type { HostEvents, StoreFailure } from '../../host/contract';
 import { eventsOf } from '../../host/events';
@@ -49,9 +50,11 @@ function listenToStore(): void {
   }
 }
 
-/** Makes the store tell again of what was paid for and never handed over, be it before the app was closed. */
-export async function finishEarlierPurchases(): Promise<void> {
+async function observeStore(): Promise<void> {
   listenToStore();
   await signInEnded();
   if (await UserCredentialsStorage.isSignedIn()) host.RNZelStoreKit.startObservingPaymentQueue(true);
 }
+
+/** Makes the store tell again of what was paid for and never handed over, be it before the app was closed. */
+export const finishEarlierPurchases = (): void => inBackground(observeStore(), 'finish earlier purchases');

@@ -17,7 +17,7 @@ export function useStoreKit(): InAppPurchase {
 
   useEffect(() => {
     const leave = comeToFront(setState);
-    inBackground(finishEarlierPurchases(), 'finish earlier purchases');
+    finishEarlierPurchases();
     return leave;
   }, []);
 
