@@ -90,7 +90,7 @@ export type ConfigDocument = {
 
   parentalAgeRatings?: unknown;
   /** Times as "HHmm". */
-  watershedTimings?: { startTime: string; endTime: string; ratings: (string | number)[] }[];
+  watershedTimings?: { startTime: string; endTime: string; ratings?: (string | number)[] }[];
 
   passes?: { query: string };
   classificationMapping?: Record<string, { category: string }>;

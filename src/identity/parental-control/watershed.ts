@@ -1,9 +1,8 @@
 import type { Dayjs } from 'dayjs';
+import { recordsOf } from '../../foundation/arrays';
 import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
 import { readTime } from '../../foundation/time/DateUtil';
-
-type WatershedTimeRange = Readonly<{ startTime: string; endTime: string; ratings?: readonly (string | number)[] }>;
 
 const PATTERN = 'HHmm';
 const DAY_IN_MINUTES = 24 * 60;
@@ -11,14 +10,12 @@ const DAY_IN_MINUTES = 24 * 60;
 const minuteOfDay = (time: Dayjs) => time.hour() * 60 + time.minute();
 
 /** The windows whose times can be read, with these as minutes of the day. */
-function readWindows() {
-  const timings: unknown = getConfigValue(ConfigConstants.WATERSHED_TIMINGS);
-  return (Array.isArray(timings) ? (timings as (WatershedTimeRange | null)[]) : []).flatMap((window) => {
-    const [start, end] = [window?.startTime, window?.endTime].map((text) => readTime(String(text), PATTERN));
+const readWindows = () =>
+  recordsOf(getConfigValue(ConfigConstants.WATERSHED_TIMINGS)).flatMap(({ startTime, endTime, ratings }) => {
+    const [start, end] = [startTime, endTime].map((text) => readTime(String(text), PATTERN));
     if (!start!.isValid() || !end!.isValid()) return [];
-    return { start: minuteOfDay(start!), end: minuteOfDay(end!), endTime: end!, ratings: window?.ratings ?? [] };
+    return { start: minuteOfDay(start!), end: minuteOfDay(end!), endTime: end!, ratings: ratings ?? [] };
   });
-}
 type Window = ReturnType<typeof readWindows>[number];
 
 /** Both ends belong to it, as whole minutes. One that ends before it starts runs past midnight. */
