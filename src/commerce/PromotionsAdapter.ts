@@ -4,7 +4,6 @@ import type { ChannelLogo, CmsNode } from '../catalogue/nodes';
 import { ConfigConstants } from '../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../foundation/documents/ConfigService';
 import { getHexoConfig } from '../foundation/documents/HexoConfigService';
-import { shallowPromiseError } from '../foundation/async';
 import { prefetchImage } from '../foundation/images';
 import { orStandIn } from '../foundation/patience';
 import { recordsOf } from '../foundation/arrays';
@@ -69,9 +68,10 @@ function adaptPicture(answer: unknown): Picture {
 }
 
 /** Never fails: the sale can do without a picture. */
-const fetchPicture = async ({ relationships }: PromotionItem): Promise<Picture> =>
-  (await shallowPromiseError(async () => adaptPicture(await fetchWidget(relationships?.widgets?.data)))()) ??
-  NO_PICTURE;
+const fetchPicture = ({ relationships }: PromotionItem): Promise<Picture> =>
+  fetchWidget(relationships?.widgets?.data)
+    .then(adaptPicture)
+    .catch(() => NO_PICTURE);
 
 function adaptPass(
   promotion: PromotionItem,
