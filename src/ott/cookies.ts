@@ -14,15 +14,13 @@ export const Browser = {
   },
 };
 
-const pieces = () =>
-  Browser.getWindow()
-    .document.cookie.split(';')
-    .map((piece) => piece.trimStart());
+const pieces = () => Browser.getWindow().document.cookie.split(';');
 
 export const Cookies = {
   /** Whole, also where it holds a "=": tokens often end in some. */
   get: (name: string): string | undefined =>
     pieces()
+      .map((piece) => piece.trimStart())
       .reverse()
       .find((piece) => piece.startsWith(`${name}=`))
       ?.slice(name.length + 1),
@@ -34,9 +32,7 @@ export const Cookies = {
   },
   getAllKeys: (): string[] => Object.keys(Cookies.getAllCookies()),
   getAllCookies(keyFilter = ''): Record<string, string | undefined> {
-    const pairs = Browser.getWindow()
-      .document.cookie.split(';')
-      .map((piece) => piece.split('=') as [string, string?]);
+    const pairs = pieces().map((piece) => piece.split('=') as [string, string?]);
     return Object.fromEntries(
       pairs.filter(([key]) => key.trim() && key.includes(keyFilter)).map(([key, value]) => [key.trim(), value]),
     );
