@@ -98,7 +98,7 @@ function withResets(reduce: Reducer<RootState, AppAction>): Reducer<RootState, A
     const { isWidthWide, isHeightTall } = state.screenDimensions;
     return {
       ...initial,
-      // Of a PIN, the sign-out wipes the hash itself: the count of wrong ones stays for whoever comes next.
+      // The PIN's hash is wiped by name when its user leaves: the count of wrong PINs beside it outlasts him.
       ...(action.keepsUser && only([...USERS_OWN, 'parentalControl'], state)),
       startupServiceStatus: { ...initial.startupServiceStatus, nativeInitialised },
       screenDimensions: { ...initial.screenDimensions, isWidthWide, isHeightTall },
