@@ -1,3 +1,6 @@
+/** Whether something is a text, and not an empty one. */
+export const hasText = (value: unknown): boolean => typeof value === 'string' && value !== '';
+
 export const isValidUri = (uri: unknown): uri is string => typeof uri === 'string' && uri.startsWith('http');
 
 /** iPhones type the curved ones by themselves; services know only the plain one. */

@@ -5,6 +5,7 @@ import { Features, isFeatureEnabled } from '../../foundation/documents/featureTo
 import { attempt, logObject } from '../../foundation/logObject';
 import { Preferences } from '../../foundation/storage/Preferences';
 import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
+import { hasText } from '../../foundation/texts';
 import { host } from '../../host/host';
 import type { IpnPayload } from '../../host/records/notices';
 import { forCurrentUser } from '../../identity/currentUser';
@@ -109,8 +110,6 @@ export const adaptPayload = ({ notification, information }: IpnPayload) => ({
   ipnTitle: notification?.ipnTitle?.short ?? null,
   ipnMessageBody: notification?.ipnMessageBody?.short ?? null,
 });
-
-const hasText = (value: unknown) => typeof value === 'string' && value.length > 0;
 
 export function isValidPaymentMessage(data: ReturnType<typeof adaptPayload>): boolean {
   const { clientTemplate, ipnVersion } = MESSAGE_TYPE.payment;

@@ -3,6 +3,7 @@ import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
 import { predicate } from '../../foundation/storage/database/predicate';
 import { RealmDatabaseService } from '../../foundation/storage/database/RealmDatabaseService';
+import { hasText } from '../../foundation/texts';
 import { addMinutes, getCurrentInstant, getDiffInMinutesFromInstants } from '../../foundation/time/DateUtil';
 import { DatabaseConstants, type Row } from '../../host/databaseTables';
 
@@ -35,17 +36,15 @@ function calculateInitialReminderTime(offerEndTime: number, [first, second, last
   return addMinutes(offerEndTime, -(remaining > second ? first : remaining > last ? second : last));
 }
 
-const isText = (value: unknown) => typeof value === 'string' && value !== '';
-
 function deleteNotifications(contentIds: readonly string[]): void {
   // Without a filter all of them would go.
-  if (listOf(contentIds).length && contentIds.every(isText))
+  if (listOf(contentIds).length && contentIds.every(hasText))
     RealmDatabaseService.remove(TABLE, contentIds.map(ofContent).join(' || '));
 }
 
 /** The user wants to be reminded later: at the next time still ahead. After the last there is none. */
 export function setReminderForNotification(contentId: string): void {
-  const reminder = isText(contentId) && RealmDatabaseService.querySingle(TABLE, ofContent(contentId));
+  const reminder = hasText(contentId) && RealmDatabaseService.querySingle(TABLE, ofContent(contentId));
   if (!reminder) return;
   const remaining = getMinutesRemaining(reminder.offerEndTime);
   const next = getReminderMinutes()?.find((minutes) => remaining > minutes);
@@ -55,7 +54,7 @@ export function setReminderForNotification(contentId: string): void {
 
 /** The user wants no more reminders of it. */
 export function markNotificationAsDissmissed(contentId: string): void {
-  if (isText(contentId)) RealmDatabaseService.update(TABLE, ofContent(contentId), { dismissed: true });
+  if (hasText(contentId)) RealmDatabaseService.update(TABLE, ofContent(contentId), { dismissed: true });
 }
 
 /** A reminder for each episode of the continue-watching list whose offer ends. */
