@@ -1,6 +1,5 @@
 import { buildOttHeaders, type RequestFunction, singletonFromFactory } from '../ott';
-import { listOf } from '../foundation/arrays';
-import { isRecord } from '../foundation/objects';
+import { listOf, recordsOf } from '../foundation/arrays';
 import { fillPhrase, type Labels, onlyTexts, type PhraseOptions } from './phrases';
 
 type Options = {
@@ -68,7 +67,7 @@ export const supportedLanguagesService = singletonFromFactory(
         const headers = buildOttHeaders({ device, proposition, platform, territory });
         const { body } = await request(endpoint, { headers });
         if (!Array.isArray(body)) throw new Error('The label service gave no list of languages.');
-        const languages = body.filter(isRecord) as Language[];
+        const languages = recordsOf(body as Language[]);
         loadedLists.set(key, languages);
         return languages;
       } catch {

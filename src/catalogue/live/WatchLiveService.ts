@@ -1,5 +1,4 @@
-import { isRecord } from '../../foundation/objects';
-import { listOf } from '../../foundation/arrays';
+import { listOf, recordsOf } from '../../foundation/arrays';
 import { getCurrentEpoch } from '../../foundation/time/DateUtil';
 import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
 import { ottHeaders } from '../../foundation/requests/HeadersUtil';
@@ -212,8 +211,7 @@ export async function getGuideForChannel(scheduleUrl: string, classification: st
   // An event that runs across midnight stands in both days.
   const listed = new Set<unknown>();
   const events = days
-    .flatMap((day) => listOf(day?.schedule?.[0]?.events))
-    .filter((event) => isRecord(event))
+    .flatMap((day) => recordsOf(day?.schedule?.[0]?.events))
     .filter((event) => isEventInTheFollowing24Hours(event) && !listed.has(event.eventId) && listed.add(event.eventId));
   if (events.length === 0) throw NO_EVENTS;
   const page = pageContext();
