@@ -33,7 +33,10 @@ export function listLoader<List, Success extends AppAction, Failure extends AppA
       );
       const outcome = loaded.then((getAction) => {
         if (underWay?.outcome === outcome) underWay = undefined;
-        return isSameUser() ? dispatch(getAction()) : undefined;
+        if (isSameUser()) return dispatch(getAction());
+        // Otherwise the list would seem to load for ever.
+        if (!underWay) dispatch(failed(null));
+        return undefined;
       });
       underWay = { isSameUser, subject, outcome };
       dispatch(requestSent());

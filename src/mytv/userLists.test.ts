@@ -18,7 +18,7 @@ import { changeUser } from '../identity/currentUser';
 import { builtInLabels, getLabel, labelState } from '../labels/getLabel';
 import { sendLeavingSoonNotification } from '../notifications/reminders/LeavingSoonActions';
 import { setGlobalBookmarkingFlag } from '../state/userProfile';
-import { getStore } from '../state/store';
+import { forgetUser, getStore } from '../state/store';
 import { getBecauseYouWatchedRails } from './BecauseYouWatchedActions';
 import { sendBookmarkToServer } from './BookmarkingHelpers';
 import { fetchContinueWatching, markContinueWatchingAssetAsRead } from './ContinueWatchingActions';
@@ -185,6 +185,20 @@ test('a title without a UUID is taken from no list', async () => {
   device.requests.clear();
   await expect(removeFromWatchlist('')).rejects.toThrow('UUID');
   expect(device.requests.size).toBe(0);
+});
+
+test('a list whose user has gone meanwhile, as when a sign-in begins, reaches nobody and loads no longer', async () => {
+  await start();
+  await addToWatchlist(uuidOf('quiet-orbit'));
+  await device.settle();
+  store.dispatch(forgetUser());
+  const { isHeld, letGo } = holdAnswers('/mytv/watchlist');
+  const loading = store.dispatch(fetchWatchlist());
+  await isHeld;
+  changeUser();
+  letGo();
+  await loading;
+  expect(store.getState().myTv.watchlist).toEqual({ assets: [], loading: false, error: null });
 });
 
 test('lists that nobody is signed in for are empty, and have not failed', async () => {
