@@ -85,6 +85,20 @@ for (const settings of [{ os: 'ios', scene: 'sign-up-captcha' }, { os: 'ios', de
   });
 }
 
+test('a page that follows a typed one has all its room, without the keyboard that has just closed', async () => {
+  const { page, seen, press, fill } = await openAt({ os: 'ios' });
+  await page.setViewportSize({ width: 320, height: 568 });
+  await press('join_now_button');
+  await press('MOVIES_pass_selection_button');
+  await press('start_trial_button');
+  await fill({ firstNameField: 'Bo', lastNameField: 'Lee' });
+  await seen('postcodeField').waitFor();
+  await page.waitForTimeout(600);
+  const inSight = (button) =>
+    new Promise((resolve) => new IntersectionObserver(([entry]) => resolve(entry.intersectionRatio)).observe(button));
+  assert.equal(await seen('next_button').evaluate(inSight), 1);
+});
+
 test('whoever has an account already is led to the sign-in, and back', async () => {
   const { seen, press, text, fill } = await openAt({ os: 'android' });
   await press('join_now_button');

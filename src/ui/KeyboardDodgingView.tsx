@@ -49,6 +49,7 @@ const styles = StyleSheet.create({
 export function useKeyboardOverlap(view: React.RefObject<View | null>): number {
   const [overlap, setOverlap] = useState(0);
   const { width: windowWidth } = useWindowDimensions();
+  const lastWidth = useRef(windowWidth);
   useEffect(() => {
     const measure = ({ screenY }: { screenY: number }, animate?: () => void) =>
       view.current?.measureInWindow((_x, y, _width, height) => {
@@ -61,9 +62,11 @@ export function useKeyboardOverlap(view: React.RefObject<View | null>): number {
         if (!isIOS() || !duration) return;
         LayoutAnimation.configureNext({ duration, update: { duration, type: easing ?? 'keyboard' } });
       });
-    // While the device is turned, the keyboard tells its new place before the view has its own.
-    const standing = Keyboard.metrics();
+    // While the device is turned, the keyboard tells its new place before the view has its own. A page that has just
+    // come isn't measured: the keyboard that still stands is the last page's, and is closing.
+    const standing = windowWidth !== lastWidth.current && Keyboard.metrics();
     if (standing) measure(standing);
+    lastWidth.current = windowWidth;
     const listeners = [
       Keyboard.addListener(isIOS() ? 'keyboardWillShow' : 'keyboardDidShow', show),
       Keyboard.addListener(isIOS() ? 'keyboardWillHide' : 'keyboardDidHide', () => setOverlap(0)),
