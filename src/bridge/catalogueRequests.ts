@@ -9,9 +9,8 @@ import { resolvePollingIntervalMap } from '../catalogue/pollingIntervals';
 import { getHexoConfig } from '../foundation/documents/HexoConfigService';
 import type { CatalogueRequests } from '../host/appContract';
 import type { CollectionGroupRail } from '../host/records/catalogue';
-import { getPersonaIdFromUserCredentials } from '../identity/profile/PersonaUtil';
-import { getShortformPlayout } from '../ovp/trailers';
 import type { Answers } from './reply';
+import { getShortformVideoPlayoutDetails } from './trailers';
 
 /** The name is for the log: the host gets no reason. */
 const noAddress = (): unknown => Object.assign(noDataError() as object, { name: 'no address' });
@@ -61,6 +60,5 @@ export const catalogueRequests: Answers<CatalogueRequests> = {
 
   getBingeWatchingCollection: (endpoint) => ContentService.getBingeWatchingCollection(given(endpoint)),
 
-  getShortformVideoPlayoutDetails: async (contentId) =>
-    getShortformPlayout(await getPersonaIdFromUserCredentials(), contentId),
+  getShortformVideoPlayoutDetails,
 };

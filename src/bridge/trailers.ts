@@ -3,9 +3,10 @@ import { getConfigValue } from '../foundation/documents/ConfigService';
 import { PATIENCE } from '../foundation/patience';
 import { ottHeaders } from '../foundation/requests/HeadersUtil';
 import { postRequest } from '../foundation/requests/RequestWrapperService';
-import { refuseText } from './client';
-import { createOVPTokenService } from './OvpService';
-import { PlaybackService } from './PlaybackService';
+import { getPersonaIdFromUserCredentials } from '../identity/profile/PersonaUtil';
+import { refuseText } from '../ovp/client';
+import { createOVPTokenService } from '../ovp/OvpService';
+import { PlaybackService } from '../ovp/PlaybackService';
 
 /** Made once, for all trailers. */
 let playback: ReturnType<typeof PlaybackService> | undefined;
@@ -28,7 +29,8 @@ function createPlayback(personaId: string | null) {
 }
 
 /** How the host's player gets a trailer or another short video. */
-export async function getShortformPlayout(personaId: string | null, contentId: string) {
+export async function getShortformVideoPlayoutDetails(contentId: string) {
+  const personaId = await getPersonaIdFromUserCredentials();
   playback ??= createPlayback(personaId);
   const answer = await playback.getShortFormAsset({ contentId });
   refuseText(answer);
