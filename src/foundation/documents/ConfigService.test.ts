@@ -2,7 +2,9 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import { registerServices, serve } from '../../../test/services';
 import { clearStorage } from '../../../simulator/storage';
 import { AppConfigConstants } from '../AppConfig';
+import { getRequest } from '../requests/RequestWrapperService';
 import { getAllConfigValues, getConfigValue, initialise } from './ConfigService';
+import { ConfigurationService } from './ConfigurationService';
 import { isFeatureEnabled } from './featureToggles';
 import { getHexoConfig } from './HexoConfigService';
 import { ServiceLocator } from '../ServiceLocator';
@@ -114,4 +116,31 @@ describe('without an answer that is a configuration', () => {
     serve({});
     await expect(initialise()).rejects.toBeDefined();
   });
+});
+
+test("a document of somebody else's is asked for as he says, and kept where he says", async () => {
+  const kept = new Map<string, unknown>();
+  const source = new ConfigurationService(
+    {
+      getConfigUrl: 'https://documents.example',
+      provider: 'QOR',
+      proposition: 'QORTV',
+      platform: 'IOS',
+      environment: 'PROD',
+      configVersion: '2.0',
+      configFilename: 'prices.json',
+    },
+    {
+      request: getRequest(),
+      fallbackStore: {
+        getValue: async (key) => kept.get(key),
+        setValue: async (key, value) => void kept.set(key, value),
+      },
+    },
+  );
+  serve({ 'documents.example/QOR/QORTV/IOS/PROD/GB/2.0/prices.json': { pass: 5 } });
+  expect(await source.getConfig('GB')).toEqual({ pass: 5 });
+  serve({});
+  expect(await source.getConfig('GB')).toEqual({ pass: 5 });
+  await expect(source.getConfig('IE')).rejects.toMatchObject({ error: { statusCode: 0 } });
 });

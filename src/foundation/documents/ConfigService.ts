@@ -1,5 +1,5 @@
 import type { Territory } from '../../host/contract';
-import { ConfigurationService, type DocumentOptions } from './ConfigurationService';
+import { type DocumentOptions, remoteDocument } from './ConfigurationService';
 import { ErrorConstants } from '../constants/ErrorConstants';
 import { featureToggleInitialise, type SwitchTree } from './featureToggles';
 import { getHexoConfig, type HexoConfig, HexoConfigService, initialiseHexoConfigUtil } from './HexoConfigService';
@@ -192,7 +192,7 @@ export class ConfigService {
 
   private fetchDocument(territory: Territory, server: string | null, patience?: Patience) {
     const environment = this.options.environmentGetter(server, territory);
-    const source = new ConfigurationService<ConfigDocument>(
+    const source = remoteDocument<ConfigDocument>(
       { ...this.options, environment },
       'config.json',
       (record) => new HexoConfigService(record),

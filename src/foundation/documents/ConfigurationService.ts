@@ -1,9 +1,10 @@
-import { failAnonymously } from '../../ott';
+import { failAnonymously, type RequestFunction } from '../../ott';
 import { inBackground } from '../logObject';
 import { isRecord } from '../objects';
 import { orStandIn, type Patience } from '../patience';
 import { getRequest } from '../requests/RequestWrapperService';
-import { AsyncStorageWrapper } from '../storage/AsyncStorageWrapper';
+import { ServiceLocator, ServiceTokens } from '../ServiceLocator';
+import type { FallbackStore } from '../storage/AsyncStorageWrapper';
 
 export type DocumentOptions = {
   endpoint: string;
@@ -18,39 +19,59 @@ export type DocumentOptions = {
 /** Throws when a record is not the document that was asked for. */
 type Check = (record: Record<string, unknown>) => unknown;
 
+type Options = Omit<DocumentOptions, 'endpoint' | 'version'> & {
+  getConfigUrl: string;
+  configVersion: string;
+  configFilename: string;
+};
+type Dependencies = { request: RequestFunction; fallbackStore: Pick<FallbackStore, 'getValue' | 'setValue'> };
+
 /**
- * One remote document and its stored copy: the document as the server has it now, or as it was when the server last
- * gave it to this device. An update of the app asks for a new version, but the last one's copy serves until that is there.
+ * @public One remote document and its stored copy: the document as the server has it now, or as it was when the server
+ * last gave it to this device. An update of the app asks for a new version, but the last one's copy serves until that is
+ * there.
  */
 export class ConfigurationService<Document extends object> {
-  private readonly options: DocumentOptions;
-  private readonly fileName: string;
+  private readonly options: Options;
+  private readonly dependencies: Dependencies;
   private readonly check?: Check;
 
-  constructor(options: DocumentOptions, fileName: string, check?: Check) {
+  constructor(options: Options, dependencies: Dependencies, check?: Check) {
     this.options = options;
-    this.fileName = fileName;
+    this.dependencies = dependencies;
     this.check = check;
   }
 
   async getConfig(territory: string, patience?: Patience): Promise<Document> {
-    const { endpoint, provider, proposition, platform, environment, version } = this.options;
+    const { getConfigUrl, provider, proposition, platform, environment, configVersion, configFilename } = this.options;
     const build = [provider, proposition, platform, environment, territory].map(encodeURIComponent).join('/');
-    const url = `${endpoint}/${build}/${encodeURIComponent(version)}/${this.fileName}`;
-    const key = `${this.fileName}/${build}`;
+    const url = `${getConfigUrl}/${build}/${encodeURIComponent(configVersion)}/${configFilename}`;
+    const key = `${configFilename}/${build}`;
     const getCopy = async () => {
-      const copy = await AsyncStorageWrapper.getItem(key);
+      const copy = await this.dependencies.fallbackStore.getValue(key);
       return isRecord(copy) ? (copy as Document) : null;
     };
     return orStandIn(this.fetch(url, key), getCopy, patience);
   }
 
   private async fetch(url: string, key: string): Promise<Document> {
-    const { body } = await getRequest()(url).catch(failAnonymously);
+    const { body } = await this.dependencies.request(url).catch(failAnonymously);
     // The login page of a hotel's network answers 200 too.
-    if (!isRecord(body)) throw new Error(`The answer is not a ${this.fileName}`);
+    if (!isRecord(body)) throw new Error(`The answer is not a ${this.options.configFilename}`);
     this.check?.(body);
-    inBackground(AsyncStorageWrapper.setItem(key, body), 'copy of a document');
+    inBackground(this.dependencies.fallbackStore.setValue(key, body), 'copy of a document');
     return body as Document;
   }
 }
+
+/** One of the app's own documents, with the services in force. */
+export const remoteDocument = <Document extends object>(
+  { endpoint, version, ...options }: DocumentOptions,
+  configFilename: string,
+  check?: Check,
+) =>
+  new ConfigurationService<Document>(
+    { ...options, getConfigUrl: endpoint, configVersion: version, configFilename },
+    { request: getRequest(), fallbackStore: ServiceLocator(ServiceTokens.ASYNC_STORAGE).asFallbackStore() },
+    check,
+  );

@@ -1,6 +1,6 @@
 import type { PreferenceKey } from '../../host/contract';
 import { shallowPromiseError } from '../async';
-import { ConfigurationService, type DocumentOptions } from './ConfigurationService';
+import { type ConfigurationService, type DocumentOptions, remoteDocument } from './ConfigurationService';
 import type { SwitchTree } from './featureToggles';
 import { isObject, keySort } from '../objects';
 import type { Patience } from '../patience';
@@ -28,7 +28,7 @@ export class FeatureSwitchService {
 
   constructor(options: Options) {
     this.options = options;
-    this.document = new ConfigurationService(options, 'features.json', checkForSwitches);
+    this.document = remoteDocument(options, 'features.json', checkForSwitches);
   }
 
   /** The switches of this start-up. Builds for testing keep those that the device has, and take only new ones over. */

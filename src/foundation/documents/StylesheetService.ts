@@ -1,5 +1,5 @@
 import type { Patience } from '../patience';
-import { ConfigurationService, type DocumentOptions } from './ConfigurationService';
+import { type ConfigurationService, type DocumentOptions, remoteDocument } from './ConfigurationService';
 
 /** @public The keys of the stylesheet document, also of what only the host reads. */
 export const StylesheetConstants = {
@@ -39,7 +39,7 @@ export class StylesheetService {
   private readonly document: ConfigurationService<Stylesheet>;
 
   constructor(options: DocumentOptions) {
-    this.document = new ConfigurationService(options, 'stylesheet.json');
+    this.document = remoteDocument(options, 'stylesheet.json');
   }
 
   getStylesheet = (territory: string, patience?: Patience) => this.document.getConfig(territory, patience);
