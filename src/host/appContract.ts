@@ -357,7 +357,7 @@ export interface AppScreens {
   StartupAnimation: object;
   /** Signing in and up. */
   StartupStack: {
-    /** Android only: the screen to open once somebody has signed in, by the name that the host knows it under. */
+    /** Android only: the host's own name of the screen to open after a sign-in. It isn't opened for somebody who joins. */
     destination?: string;
     /** Come back with `destination` in `RNViewHelper.startActivity`: where from, and for which section. */
     origin?: string | null;
