@@ -2,6 +2,7 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import { Platform } from 'react-native';
 import { simulateDevice } from '../../test/device';
 import { startServices } from '../../test/services';
+import { holdAnswers } from '../../test/holdAnswers';
 import { tracesOf } from '../../test/tracesOf';
 import { PASSWORD } from '../../simulator/backend/identity/accounts';
 import { captchaText } from '../../simulator/backend/identity/routes';
@@ -14,6 +15,7 @@ import { OttTokenStorage } from '../foundation/storage/OttTokenStorage';
 import { Preferences } from '../foundation/storage/Preferences';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { host } from '../host/host';
+import { readDeviceRecord } from '../identity/deviceRecord';
 import { signOut } from '../identity/sign-in/identitySession';
 import {
   SIGN_IN_RESPONSE_STATUS,
@@ -230,6 +232,22 @@ test('a second tap gets the outcome of the first', async () => {
   await start();
   expect(await Promise.all([signIn(ada), signIn(ada)])).toEqual([{ status: SUCCESS }, { status: SUCCESS }]);
   expect([...device.requests].filter(({ method, url }) => method === 'POST' && /signin$/.test(url))).toHaveLength(1);
+});
+
+test('a sign-in that fails once the next one has begun takes neither its session nor its mark away', async () => {
+  await start();
+  const early = holdAnswers('/commerce/account');
+  const first = signIn(zyxadora);
+  await early.isHeld;
+  const late = holdAnswers('/public/profile');
+  const second = signIn(ada);
+  await late.isHeld;
+  early.letGo();
+  await expect(first).rejects.toBe(UI_NOTIFIABLE_ERRORS.OAUTH_STORE_MISSING);
+  expect(await readDeviceRecord()).toMatchObject({ underWay: 'sign-in' });
+  late.letGo();
+  expect(await second).toEqual({ status: SUCCESS });
+  expect(storagePlace('cookies').keys()).toHaveLength(1);
 });
 
 test('a device without room has the parental PIN and the lists after a sign-in all the same', async () => {

@@ -71,16 +71,10 @@ async function admit(
   const isSameUser = rememberUser();
   // A refused token may have had the host sign out meanwhile.
   const check = () => isSameUser() || failWith(UI_NOTIFIABLE_ERRORS.OAUTH_STORE_MISSING);
-  try {
-    const token = await verifySignInSuccess(answer);
-    check();
-    await takeOverDevice(token, userIdentifier);
-    await runSteps(getSteps(token), check);
-  } catch (failure) {
-    // The next person must not find the session.
-    await forgetIdentitySession();
-    throw failure;
-  }
+  const token = await verifySignInSuccess(answer);
+  check();
+  await takeOverDevice(token, userIdentifier);
+  await runSteps(getSteps(token), check);
 }
 
 /** Goes on from any answer of the identity service, up to the loaded user or a captcha. */
@@ -146,11 +140,8 @@ async function signInUntilKnown(userCredentials: UserCredentials, captchaAnswer:
       answer = [userCredentials];
       if (failure === RETRY && retries < MAXIMUM_TERMS_RETRIES) continue;
       // After a sign-out meanwhile, the tokens are another's.
-      if (isSameUser()) {
-        // The service may have signed the user in all the same, and web pages would show the account.
-        await Promise.all([forgetFailedSignIn(), isNextCheck(failure) || forgetIdentitySession()]);
-      }
-      throw explain(failure);
+      if (isSameUser()) await forgetFailedSignIn();
+      throw failure;
     }
   }
 }
@@ -176,11 +167,7 @@ async function signInOnce([userCredentials, ...captchaAnswer]: Asked, begin: () 
   }
   changeUser();
   begin();
-  try {
-    return await signInUntilKnown(userCredentials, captchaAnswer);
-  } finally {
-    await endWork('sign-in');
-  }
+  return signInUntilKnown(userCredentials, captchaAnswer);
 }
 
 let underWay: { asked: string; isStillFor: () => boolean; result: Promise<CaptchaUtil.SignInResult> } | undefined;
@@ -194,12 +181,23 @@ export function signIn(...args: Asked): Promise<CaptchaUtil.SignInResult> {
   const asked = JSON.stringify(args);
   if (underWay?.asked === asked && underWay.isStillFor()) return underWay.result;
   const begin = () => void (call.isStillFor = rememberUser());
-  const result = signInOnce(args, begin).finally(() => {
-    if (underWay === call) underWay = undefined;
-  });
-  const call: NonNullable<typeof underWay> = { asked, isStillFor: () => true, result };
+  // The session and the mark are those of the sign-in that has begun last.
+  const isLast = () => underWay === call;
+  const run = async () => {
+    try {
+      return await signInOnce(args, begin);
+    } catch (failure) {
+      // The service may have signed the user in all the same: the next person, and web pages, would find the account.
+      if (isLast() && !isNextCheck(failure)) await forgetIdentitySession();
+      throw explain(failure);
+    } finally {
+      if (isLast()) await endWork('sign-in');
+      if (isLast()) underWay = undefined;
+    }
+  };
+  const call: NonNullable<typeof underWay> = { asked, isStillFor: () => true, result: run() };
   underWay = call;
-  return result;
+  return call.result;
 }
 
 export function parseCredentialFieldLengths(response: unknown) {
