@@ -196,6 +196,14 @@ test.each<[string, () => unknown, origin: string]>([
   expect(device.callsOf('RNMenuCommunicator.onMenuItemSelected').at(-1)).toMatchObject([{ origin }]);
 });
 
+test('a section that a link or the host opens is remembered, also when it was on the screen already', async () => {
+  await AsyncStorageWrapper.setItem(STORAGE_KEY.LAST_SELECTED_MENU_INDEX, MOVIES);
+  dispatch(selectKidsMenu());
+  selectMenuBySectionNavigation('KIDS');
+  await device.settle();
+  expect(await AsyncStorageWrapper.getItem(STORAGE_KEY.LAST_SELECTED_MENU_INDEX)).toBe(KIDS);
+});
+
 test.each<[sectionNavigation: string, linkId: string, alias: string | null]>([
   ['CINEMA', 'LIVE', 'Watch Live'],
   ['MOVIES', 'ALL_MOVIES', 'All Movies'],

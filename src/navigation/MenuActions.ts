@@ -131,7 +131,7 @@ export const selectInMenu =
       const { hideDrawer, origin } = told;
       selectMenuItem(menu, menu.submenus?.[submenuIndex], hideDrawer, setOrigin(origin, menu.identifier));
     }
-    if (isNew) inBackground(persistSelectedMenuIndex(menuIndex), 'selected section');
+    if (isNew || !told) inBackground(persistSelectedMenuIndex(menuIndex), 'selected section');
     if (isNew || !submenuIndex) dispatch(markMenu(menuIndex, menu.color));
     if (submenuIndex) dispatch(markSubmenu(menuIndex, submenuIndex));
   };
