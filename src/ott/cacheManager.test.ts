@@ -43,6 +43,7 @@ describe('a request through the cache', () => {
   test.each<[string, (cache: ReturnType<typeof manager>) => Promise<unknown>, unknown]>([
     ['replace a newer one', (cache) => cache.executeRequest(send(), 'list', true), 'answer 1'],
     ['outlast an invalidation', (cache) => cache.invalidateData('list'), null],
+    ['outlast a deletion', (cache) => cache.deleteData('list'), null],
   ])('a late answer does not %s', async (_, change, kept) => {
     const cache = manager();
     let arrive!: () => void;

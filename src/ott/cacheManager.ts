@@ -48,7 +48,7 @@ const KEY_PREFIX = 'responseCache/';
 let lastTurn = 0;
 /** When a user left: what was asked for before may not be stored any more. */
 let clearedIn = 0;
-/** By key, whose turn it was to store or invalidate. An answer that comes late must not replace a newer one. */
+/** By key, whose turn it was to store, invalidate or remove. An answer that comes late must not replace a newer one. */
 const changedIn = new Map<string, number>();
 
 /**
@@ -80,7 +80,10 @@ export function cacheManager(options: CacheManagerOptions) {
   const read = async (cacheKey: string) =>
     (await attempt(() => cache?.getValue(KEY_PREFIX + cacheKey))) as CacheItem | null | undefined;
 
-  const remove = (cacheKey: string) => attempt(() => cache?.removeValue(KEY_PREFIX + cacheKey));
+  function remove(cacheKey: string) {
+    changedIn.set(cacheKey, ++lastTurn);
+    return attempt(() => cache?.removeValue(KEY_PREFIX + cacheKey));
+  }
 
   async function write(cacheKey: string, item: CacheItem, turn: number) {
     if (turn < clearedIn || turn < (changedIn.get(cacheKey) ?? 0)) return;
