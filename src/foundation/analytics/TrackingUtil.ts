@@ -55,7 +55,7 @@ export function _getProductContextData({ staticId, priceData }: TrackedPass): st
 
 /** The products among the local variables of an analytics call. */
 export function getProductsContextData(
-  passes: TrackedPass | readonly TrackedPass[] | null | undefined,
+  passes?: TrackedPass | readonly TrackedPass[] | null,
 ): { '&&products': string } | undefined {
   return passes ? { '&&products': [passes].flat().map(_getProductContextData).join(',') } : undefined;
 }
