@@ -375,20 +375,25 @@ test('a subscription is renewed for whoever has bought it, and not for who was n
   expect(news()).toEqual(Array(2).fill(['onPurchaseSuccess', { passName: 'Kids' }]));
 });
 
-test('a subscription is renewed for its holder also when somebody else closed the app over the store’s sheet', async () => {
-  await getStore().dispatch(fetchInAppPurchaseDataForAppleBilling());
-  await signIn('ada');
-  await press(KIDS, 'buy');
-  await signIn('ben');
-  buyer.hearOfSubscription = () => new Promise(() => undefined);
-  purchaseProduct(KIDS);
-  await settle();
-  await signIn('ada');
-  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 30 * 86_400_000);
-  await sell(KIDS);
-  clock.mockRestore();
-  expect(news()).toEqual(Array(2).fill(['onPurchaseSuccess', { passName: 'Kids' }]));
-});
+test.each(['refused', 'left without an answer'] as const)(
+  'a subscription is renewed for its holder a day after somebody else was %s by the store',
+  async (answer) => {
+    await getStore().dispatch(fetchInAppPurchaseDataForAppleBilling());
+    await signIn('ada');
+    await press(KIDS, 'buy');
+    await signIn('ben');
+    buyer.hearOfSubscription = () => new Promise(() => undefined);
+    purchaseProduct(KIDS);
+    await settle();
+    if (answer === 'refused') sendEvent('RNZelStoreKit', 'purchaseFailed', { error: { code: 0 } });
+    await settle();
+    await signIn('ada');
+    const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 86_400_000);
+    await sell(KIDS);
+    clock.mockRestore();
+    expect(news().filter(([name]) => name === 'onPurchaseSuccess')).toHaveLength(2);
+  },
+);
 
 test('what one person has paid for and not got stays his when the next one asks for the same and is sold that', async () => {
   await signIn('ada');

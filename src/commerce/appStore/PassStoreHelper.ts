@@ -33,7 +33,7 @@ export const unfinished = entry<Names | true>(STORAGE_KEY.PASS_UNFINISHED_PREFIX
 
 /**
  * Somebody's claim on a pass: people of one household pay from one account of the store, which doesn't say who has bought.
- * Whoever got the pass holds it, and has it renewed.
+ * Whoever got a subscription holds it, and has it renewed.
  */
 type Claim = Readonly<{ names: Names; state: 'asked' | 'deferred' | 'refused' | 'held'; since: number }>;
 /** The newest first. */
@@ -41,10 +41,11 @@ type Claims = readonly Claim[];
 const claims = entry<Claims | Names>(STORAGE_KEY.PASS_BUYER_PREFIX);
 
 /**
- * Milliseconds in which the store may still sell what it has refused, once the bank has had a word with the buyer, or what it
- * has left unanswered, as when the app was closed over its sheet. After that a renewal is the holder's again.
+ * Milliseconds in which the store usually sells what it has refused, once the bank has had a word with the buyer, or what it has
+ * left unanswered, as when the app was closed over its sheet. What it sells later is rather a holder's renewal.
  */
-const LONGEST_PAYMENT = 3 * 86_400_000;
+const LONGEST_PAYMENT = 3_600_000;
+const isRecent = ({ since }: Claim) => Date.now() - since < LONGEST_PAYMENT;
 
 /** As they were last changed in this run: a full device can't store them. */
 const changed = new Map<string, Promise<Claims>>();
@@ -55,12 +56,7 @@ async function readClaims(productId: string): Promise<Claims> {
   return typeof stored[0] === 'string' ? [{ names: stored as Names, state: 'held', since: 0 }] : (stored as Claims);
 }
 
-async function getClaims(productId: string): Promise<Claims> {
-  const known = await (changed.get(productId) ?? readClaims(productId));
-  const isOver = ({ state, since }: Claim) =>
-    (state === 'asked' || state === 'refused') && Date.now() - since >= LONGEST_PAYMENT;
-  return known.filter((claim) => !isOver(claim));
-}
+const getClaims = (productId: string) => changed.get(productId) ?? readClaims(productId);
 
 async function changeClaims(productId: string, change: (claims: Claims) => Claims | Promise<Claims>): Promise<void> {
   const next = getClaims(productId).then(change);
@@ -94,18 +90,22 @@ export const refuseClaim = (productId: string) => answerLast(productId, (names) 
 
 /** The person with these names has got the pass. While a subscription runs, the store sells it to nobody else. */
 export const settleClaims = (productId: string, buyer: Names, isSubscription: boolean) =>
-  changeClaims(productId, (known) => {
-    const isSettled = ({ names, state }: Claim) => state === 'held' || !names.length || isOf(buyer)(names);
-    return [claimOf(buyer, 'held'), ...(isSubscription ? [] : known.filter((claim) => !isSettled(claim)))];
-  });
+  changeClaims(productId, (known) =>
+    isSubscription
+      ? [claimOf(buyer, 'held')]
+      : known.filter(({ names, state }) => state !== 'held' && names.length && !isOf(buyer)(names)),
+  );
 
 /**
- * For whom the store has sold the pass: for who waits for it, else for whom the store has refused, else for who holds it; of
- * several for who has asked last. In doubt it is for the person with these names, who is signed in.
+ * For whom the store has sold the pass: for who waits for it, else for whom the store has just refused, else for who holds it,
+ * else for whom it has long left without it; of several for who has asked last. In doubt it is for the person with these names,
+ * who is signed in.
  */
 export async function findBuyer(productId: string, user: Names): Promise<Names> {
   const known = await getClaims(productId);
-  const findLast = (...states: Claim['state'][]) => known.find(({ state }) => states.includes(state));
-  const claim = findLast('asked', 'deferred') ?? findLast('refused') ?? findLast('held');
+  const isAwaited = (claim: Claim) => claim.state === 'deferred' || (claim.state === 'asked' && isRecent(claim));
+  const isJustRefused = (claim: Claim) => claim.state === 'refused' && isRecent(claim);
+  const isHeld = ({ state }: Claim) => state === 'held';
+  const claim = known.find(isAwaited) ?? known.find(isJustRefused) ?? known.find(isHeld) ?? known[0];
   return claim?.names.length ? claim.names : user;
 }
