@@ -53,7 +53,7 @@ test('who isn’t signed in can’t be linked, and is told so before he signs in
   assert.equal(await page.getByText('Link your TV Subscription').count(), 0);
 });
 
-test('on the smallest phone, in large letters, whoever searches sees what he types and finds above the keyboard', async () => {
+test('on the smallest phone, in large letters, whoever searches sees what he types and finds above the keyboard, and then the way out', async () => {
   const page = await simulator.openDevice({ scene: 'signed-in', screen: 'MenuScreen', texts: 'large' });
   // Not reached by scrolling, as a click would.
   const isInSight = (selector) =>
@@ -68,4 +68,8 @@ test('on the smallest phone, in large letters, whoever searches sees what he typ
   await isInSight('[data-testid=list-item_Ostler]');
   await page.setViewportSize({ width: 568, height: 320 });
   await isInSight('[aria-modal=true] input');
+  await page.getByTestId('list-item_Ostler').click();
+  await page.frameLocator('iframe').getByRole('button', { name: 'Sign in' }).click();
+  await page.getByText('You have successfully connected your TV Subscription').waitFor();
+  await isInSight('[aria-modal=true] button');
 });

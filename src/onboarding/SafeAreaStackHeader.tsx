@@ -22,7 +22,7 @@ export const SafeAreaStackHeaderContainer = ({ back, options, route }: NativeSta
       </ZelText>
     )}
     // The library leaves no room for a button at the right.
-    headerTitleContainerStyle={{ maxWidth: '56%' }}
+    headerTitleContainerStyle={{ maxWidth: '52%' }}
     headerStatusBarHeight={useSafeAreaInsets().top}
   />
 );

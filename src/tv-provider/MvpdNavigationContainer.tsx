@@ -1,7 +1,8 @@
 import { NavigationContainer, type NavigationProp } from '@react-navigation/native';
 import { createNativeStackNavigator, type NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import { useState } from 'react';
-import { Alert, Image, Modal, TouchableHighlight, View } from 'react-native';
+import { Alert, Image, Modal, TouchableHighlight } from 'react-native';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { host } from '../host/host';
 import { rememberUser } from '../identity/currentUser';
 import { getLabel, getLabelOr } from '../labels/getLabel';
@@ -72,7 +73,8 @@ export function MvpdNavigationContainer({ visible = true, onRequestClose }: Prop
 
   return (
     <Modal visible={visible} transparent animationType="fade" onRequestClose={onRequestClose}>
-      <View style={{ flex: 1, backgroundColor: Colors.BLACK_50 }}>
+      {/* Its own: the drawer, from which it is opened, is narrower, and closes under it. */}
+      <SafeAreaProvider style={{ backgroundColor: Colors.BLACK_50 }}>
         {selectedMvpd ? (
           <Modal transparent animationType="slide">
             <MvpdLinkedScreen selectedMvpd={selectedMvpd} dismissCallback={handleFinish} />
@@ -104,7 +106,7 @@ export function MvpdNavigationContainer({ visible = true, onRequestClose }: Prop
             </Stack.Navigator>
           </NavigationContainer>
         )}
-      </View>
+      </SafeAreaProvider>
     </Modal>
   );
 }

@@ -93,24 +93,25 @@ export const getUnlinkStyles = createStyles(() => ({
   },
 }));
 
-export const getLinkedStyles = createStyles(({ isTablet }) => {
+export const getLinkedStyles = createStyles(({ isTablet }, isLow: boolean) => {
   const text = { color: Colors.BLUE_PRIMARY, textAlign: 'center' } as const;
   return {
     layer: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-    /** As high as its texts, and scrolls where these don't fit. */
-    card: { flexGrow: 0, width: isTablet ? 680 : '90%', borderRadius: 20, backgroundColor: Colors.WHITE },
+    card: { flexShrink: 1, width: isTablet ? 680 : '90%', borderRadius: 20, backgroundColor: Colors.WHITE },
+    /** They scroll where they don't fit: the button, the only way out, stays in sight. */
+    texts: { flexGrow: 0 },
     half: { padding: 20 },
     /** A name in its place may take more. */
-    logo: { minHeight: 50, marginTop: isTablet ? 90 : 40, marginBottom: 20 },
+    logo: { minHeight: 50, marginTop: isTablet ? 90 : isLow ? 0 : 40, marginBottom: 20 },
     logoText: { ...text, fontFamily: FONT_BOLD, fontSize: 24 },
     title: { ...text, marginTop: 20, marginBottom: 10, fontSize: 24, lineHeight: 33 },
     line: { height: isTablet ? 0 : 2, marginHorizontal: 20, backgroundColor: Colors.BACKGROUND_GREY },
-    message: { ...text, marginTop: 20, fontSize: 20, lineHeight: 27 },
+    message: { ...text, marginTop: isLow ? 16 : 40, marginHorizontal: 20, fontSize: 20, lineHeight: 27 },
     button: {
       alignSelf: 'center',
       width: 200,
-      marginTop: isTablet ? 60 : 30,
-      marginBottom: 30,
+      marginTop: isTablet ? 60 : isLow ? 16 : 30,
+      marginBottom: isLow ? 20 : 50,
       backgroundColor: Colors.PRIMARY_300,
     },
     buttonText: { fontSize: 24 },
