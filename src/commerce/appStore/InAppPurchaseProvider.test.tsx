@@ -15,6 +15,7 @@ import { changeUser } from '../../identity/currentUser';
 import { beginWork, changeDeviceRecord, endWork } from '../../identity/deviceRecord';
 import { renewUserToken } from '../../identity/renewUserToken';
 import { getStore } from '../../state/store';
+import { fetchStoreKitProductsError } from '../../state/storeKit';
 import { fetchInAppPurchaseDataForAppleBilling } from '../InAppPurchaseActions';
 import { KAVOR_ID } from '../PassConstants';
 import { InAppPurchaseContext } from './InAppPurchaseContext';
@@ -59,6 +60,7 @@ beforeEach(async () => {
   buyer.sendReceiptAgain = async () => false;
   buyer.hearOfSubscription = async () => undefined;
   shop = await openShop(device);
+  await getStore().dispatch(fetchInAppPurchaseDataForAppleBilling());
 });
 
 test('a pass is bought: granted, finished, renewed, recorded, and the host is told once', async () => {
@@ -366,7 +368,6 @@ test('a refusal that the store tells twice leaves the earlier request of somebod
 });
 
 test('a subscription is renewed for whoever has bought it, and not for who was never allowed to', async () => {
-  await getStore().dispatch(fetchInAppPurchaseDataForAppleBilling());
   await signIn('ben');
   await press(KIDS, 'ask');
   await signIn('ada');
@@ -375,10 +376,20 @@ test('a subscription is renewed for whoever has bought it, and not for who was n
   expect(news()).toEqual(Array(2).fill(['onPurchaseSuccess', { passName: 'Kids' }]));
 });
 
+test('a subscription that is renewed before the store’s offers are loaded stays its holder’s', async () => {
+  await signIn('ada');
+  await press(KIDS, 'buy');
+  getStore().dispatch(fetchStoreKitProductsError());
+  await sell(KIDS);
+  expect(news()).toHaveLength(2);
+  await signIn('ben');
+  await sell(KIDS);
+  expect(news()).toHaveLength(2);
+});
+
 test.each(['refused', 'left without an answer'] as const)(
   'a subscription is renewed for its holder a day after somebody else was %s by the store',
   async (answer) => {
-    await getStore().dispatch(fetchInAppPurchaseDataForAppleBilling());
     await signIn('ada');
     await press(KIDS, 'buy');
     await signIn('ben');

@@ -88,13 +88,16 @@ export const withdrawClaim = (productId: string) => answerLast(productId, () => 
 /** The store has refused the buyer: for good, or until his bank has had a word with him. */
 export const refuseClaim = (productId: string) => answerLast(productId, (names) => [claimOf(names, 'refused')]);
 
-/** The person with these names has got the pass. While a subscription runs, the store sells it to nobody else. */
-export const settleClaims = (productId: string, buyer: Names, isSubscription: boolean) =>
-  changeClaims(productId, (known) =>
-    isSubscription
-      ? [claimOf(buyer, 'held')]
-      : known.filter(({ names, state }) => state !== 'held' && names.length && !isOf(buyer)(names)),
-  );
+/**
+ * The person with these names has got the pass. While a subscription runs, the store sells it to nobody else; a day pass is held
+ * by nobody. Before the store's products are loaded it isn't known which of them it is.
+ */
+export const settleClaims = (productId: string, buyer: Names, isSubscription: boolean | undefined) =>
+  changeClaims(productId, (known) => {
+    const isSettled = ({ names, state }: Claim) => state === 'held' || !names.length || isOf(buyer)(names);
+    const others = isSubscription ? [] : known.filter((claim) => !isSettled(claim));
+    return isSubscription === false ? others : [claimOf(buyer, 'held'), ...others];
+  });
 
 /**
  * For whom the store has sold the pass: for who waits for it, else for whom the store has just refused, else for who holds it,

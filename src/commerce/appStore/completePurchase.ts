@@ -45,7 +45,7 @@ const keyOf = ({ transactionIdentifier, productIdentifier }: StoreTransaction) =
 
 function endHandover(transaction: StoreTransaction, buyer: Names): void {
   const product = getStore().getState().storeKit.products[transaction.productIdentifier];
-  void settleClaims(transaction.productIdentifier, buyer, Boolean(product?.subscriptionPeriod));
+  void settleClaims(transaction.productIdentifier, buyer, product && Boolean(product.subscriptionPeriod));
   handovers.delete(keyOf(transaction));
   if (transaction.transactionIdentifier) handedOver.add(transaction.transactionIdentifier);
 }
