@@ -1,6 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { Platform } from 'react-native';
 import { simulateDevice } from '../../test/device';
+import { holdAnswers } from '../../test/holdAnswers';
 import { startServices } from '../../test/services';
 import { holdAnswers } from '../../test/holdAnswers';
 import { tracesOf } from '../../test/tracesOf';
@@ -22,6 +23,7 @@ import {
   TEMPORARY_GUEST_TOKEN,
   UI_NOTIFIABLE_ERRORS,
 } from '../identity/sign-in/SignInServiceConstants';
+import { getWatchlist } from '../mytv/userLists';
 import { setAddress } from '../state/signUp';
 import { getStore } from '../state/store';
 import { clearSignInSuccessListeners, emitSignInSuccess, subscribeToSignInSuccess } from './SignInCommunicator';
@@ -226,6 +228,21 @@ test.each([
   await device.settle();
   expect(follow).toHaveBeenCalledTimes(times);
   platform.restore();
+});
+
+test('while somebody signs in, no list is loaded for the last user, though the host was busy when his token had to go', async () => {
+  await start();
+  await signIn(zyxadora);
+  await device.settle();
+  const removal = jest.spyOn(nativeModules.RNUserCredentialStorage, 'removeOAuthToken');
+  removal.mockRejectedValueOnce(new Error('Busy'));
+  const { isHeld, letGo } = holdAnswers('/identity/signin');
+  const signedIn = signIn(ada);
+  await isHeld;
+  await expect(getWatchlist()).rejects.toMatchObject({ name: 'KPZTokenMissingError' });
+  letGo();
+  expect(await signedIn).toEqual({ status: SUCCESS });
+  removal.mockRestore();
 });
 
 test('a second tap gets the outcome of the first', async () => {

@@ -161,7 +161,9 @@ async function signInOnce([userCredentials, ...captchaAnswer]: Asked, begin: () 
     // With the last user's token the app would load things that the next one sees. Should it be closed now, the next
     // one's orders would name the last user's alias.
     const { removeOAuthToken, removeProfileAlias } = UserCredentialsStorage;
-    await giveHostTime(() => Promise.allSettled([removeOAuthToken(), removeProfileAlias()]), 'last user');
+    // A host can be busy for a moment.
+    const removals = [removeOAuthToken, removeProfileAlias].map(async (remove) => remove().catch(remove));
+    await giveHostTime(() => Promise.allSettled(removals), 'last user');
     // A session that nobody ended, as after an answer that was cut off, would sign its user in instead of this one.
     await forgetIdentitySession();
   }
