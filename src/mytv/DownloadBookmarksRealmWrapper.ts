@@ -23,14 +23,6 @@ const ofContent = (contentId: string) => predicate`contentId == ${contentId}`;
 /** By content: what the table had no room for. It counts over the table's older row for as long as the app runs. */
 const unwritten = new Map<string, DownloadBookmark>();
 
-/** What was to be removed is still there, as while the host writes: it is the last user's, and not for the next. */
-let areLeft = false;
-
-function removeLeft(): void {
-  if (areLeft) RealmDatabaseService.removeAll(TABLE);
-  areLeft = false;
-}
-
 /**
  * Writes the rows, and with them those that had no room before. A row that can never be written is refused: it would keep
  * all others out.
@@ -42,26 +34,20 @@ function write(rows: readonly DownloadBookmark[]): void {
     }
   }
   for (const row of rows) unwritten.set(row.contentId, row);
-  removeLeft();
   RealmDatabaseService.insertArray(TABLE, [...unwritten.values()], true);
   unwritten.clear();
 }
 
-function read<Result>(query: () => Result): Result | undefined {
-  return attempt(() => {
-    removeLeft();
-    return query();
-  }, WHAT);
-}
-
 /** Without the rows of a table that can't be read. */
 const getAllBookmarks = (): DownloadBookmark[] => {
-  const rows = read(() => RealmDatabaseService.query(TABLE)) ?? [];
+  const rows = attempt(() => RealmDatabaseService.query(TABLE), WHAT) ?? [];
   return [...new Map([...rows, ...unwritten.values()].map((row) => [row.contentId, row])).values()];
 };
 
 const find = (contentId: string): DownloadBookmark | null =>
-  unwritten.get(contentId) ?? read(() => RealmDatabaseService.querySingle(TABLE, ofContent(contentId))) ?? null;
+  unwritten.get(contentId) ??
+  attempt(() => RealmDatabaseService.querySingle(TABLE, ofContent(contentId)), WHAT) ??
+  null;
 
 /** Later than the position that it replaces, also on a clock that was set back; but a clock that was ahead has no say. */
 function dateAfter(replaced: DownloadBookmark | null): string {
@@ -149,14 +135,9 @@ export const DownloadBookmarksRealmWrapper = {
     RealmDatabaseService.remove(TABLE, [SENT, ...others].join(' && '));
   },
 
-  /** Those still to be sent go too. Fails only when rows stay, not on a device that had no room for the table. */
+  /** Those still to be sent go too. On a device that had no room for the table there are none. */
   async removeAllBookmarkData(): Promise<void> {
     unwritten.clear();
-    areLeft = true;
-    try {
-      removeLeft();
-    } catch (error) {
-      if (attempt(() => RealmDatabaseService.querySingle(TABLE), WHAT)) throw error;
-    }
+    attempt(() => RealmDatabaseService.removeAll(TABLE), WHAT);
   },
 };

@@ -124,15 +124,16 @@ test('positions that could not be sent before another signs in never reach his a
   expect([...device.requests].filter(({ method, url }) => method === 'PUT' && url.includes('/bookmarks/'))).toEqual([]);
 });
 
-test('positions that could not be removed, since the host was writing, never reach the next account', async () => {
+test('positions and reminders that could not be removed, since the host was writing, are not for the next user', async () => {
   await initialise();
   await signInAs('carla');
   device.choose({ scene: ['failing'], only: '/bookmarks' });
   await reportStreamPosition('quiet-orbit-sd', 600);
+  LeavingSoonRealmWrapper.insertNotifications([{ contentId: 'episode', offerEndTime: Date.now() + 3_600_000 }]);
   const removal = jest.spyOn(connection, 'deleteRows').mockImplementation(() => {
     throw new Error('database is locked');
   });
-  await expect(attemptSignOut()).rejects.toBeDefined();
+  await attemptSignOut();
   await signInAs('dario');
   removal.mockRestore();
   device.choose();
@@ -140,6 +141,7 @@ test('positions that could not be removed, since the host was writing, never rea
   await device.comeBack();
   expect([...device.requests].filter(({ method, url }) => method === 'PUT' && url.includes('/bookmarks/'))).toEqual([]);
   expect(RealmDatabaseService.query('DownloadBookmarks')).toEqual([]);
+  expect(LeavingSoonRealmWrapper.getNextNotifications()).toEqual([]);
 });
 
 test.each([

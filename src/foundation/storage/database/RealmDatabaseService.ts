@@ -31,9 +31,24 @@ function beginAnew(): void {
   for (const [name, rows] of rescued) attempt(() => writeRows(name, rows, true), name);
 }
 
+/** Tables that could not be emptied, as while the host was writing. Their rows are the last user's, and not for the next. */
+const unemptied = new Set<string>();
+
+function empty(modelName: string): void {
+  unemptied.add(modelName);
+  if (hasRows(modelName, [])) deleteRows(modelName, []);
+  unemptied.delete(modelName);
+}
+
+/** Before each use of a table. */
+function prepare(modelName: string): void {
+  makeMissingTables();
+  if (unemptied.has(modelName)) empty(modelName);
+}
+
 /** The table and the rows of it that an operation is about, for use after FROM. */
 function rowsOf(modelName: string, filterQuery: string | null | undefined) {
-  makeMissingTables();
+  prepare(modelName);
   const { fields } = schemaOf(modelName);
   if (!filterQuery) return { source: modelName, values: [] };
   const { condition, values } = compilePredicate(filterQuery, Object.keys(fields));
@@ -136,7 +151,7 @@ export const RealmDatabaseService = {
   ): void {
     if (!objects?.length) return;
     onSoundFile(() => {
-      makeMissingTables();
+      prepare(modelName);
       writeRows(modelName, objects, hasPrimaryKey);
     });
   },
@@ -190,5 +205,11 @@ export const RealmDatabaseService = {
     });
   },
 
-  removeAll: (modelName: ModelName): void => RealmDatabaseService.remove(modelName),
+  /** Where it fails, it is done before the table's next use. */
+  removeAll(modelName: ModelName): void {
+    onSoundFile(() => {
+      makeMissingTables();
+      empty(modelName);
+    });
+  },
 };
