@@ -3,7 +3,6 @@ import { Platform } from 'react-native';
 import { simulateDevice } from '../../test/device';
 import { holdAnswers } from '../../test/holdAnswers';
 import { startServices } from '../../test/services';
-import { holdAnswers } from '../../test/holdAnswers';
 import { tracesOf } from '../../test/tracesOf';
 import { PASSWORD } from '../../simulator/backend/identity/accounts';
 import { captchaText } from '../../simulator/backend/identity/routes';

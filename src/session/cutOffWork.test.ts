@@ -33,6 +33,24 @@ test.each(['sign-in', 'sign-out'])(
   },
 );
 
+test('whoever has signed in is there at the next start, whichever reading of the marks the device was too busy for', async () => {
+  const read = AsyncStorage.getItem.bind(AsyncStorage);
+  let readings = 1;
+  for (let refused = 0; refused < readings; refused++) {
+    await initialise();
+    readings = 0;
+    const reading = jest.spyOn(AsyncStorage, 'getItem').mockImplementation(async (key) => {
+      if (key === STORAGE_KEY.DEVICE_RECORD && readings++ === refused) throw new Error('Busy');
+      return read(key);
+    });
+    await signIn({ userIdentifier: 'ada@gb.example', password: PASSWORD });
+    await device.settle();
+    reading.mockRestore();
+    await initialise();
+    expect([refused, await UserCredentialsStorage.isSignedIn()]).toEqual([refused, true]);
+  }
+});
+
 test('on a device without room for a mark, whoever was just signing in is not taken for the last user', async () => {
   await initialise();
   await signIn({ userIdentifier: 'ada@gb.example', password: PASSWORD });

@@ -70,7 +70,7 @@ export class AsyncStorageService {
 
   async getItem<Value = unknown>(key: string): Promise<Value | null> {
     checkKeys([key]);
-    return parse(await orNull(this.native.getItem(key))) as Value | null;
+    return parse(await readOrNull(() => this.native.getItem(key))) as Value | null;
   }
 
   async setItem(key: string, value: unknown): Promise<void> {
@@ -84,7 +84,7 @@ export class AsyncStorageService {
 
   async multiGet(keys: readonly string[]): Promise<Record<string, unknown>> {
     checkKeys(keys);
-    const texts = await orNull(this.native.getMany([...keys]));
+    const texts = await readOrNull(() => this.native.getMany([...keys]));
     return Object.fromEntries(keys.map((key) => [key, parse(texts?.[key])]));
   }
 
@@ -137,10 +137,13 @@ function encode(key: string, value: unknown): string {
   return jsonTextOf(value);
 }
 
-/** What a device can't read counts as absent: the app has to start all the same. */
-async function orNull<Value>(reading: Promise<Value>): Promise<Value | null> {
+/**
+ * What a device can't read counts as absent: the app has to start all the same. One that is busy for a moment is asked
+ * again, since much would be done otherwise, or written anew, where there is nothing.
+ */
+async function readOrNull<Value>(read: () => Promise<Value>): Promise<Value | null> {
   try {
-    return await reading;
+    return await read().catch(read);
   } catch (error) {
     logObject(error, 'storage');
     return null;
