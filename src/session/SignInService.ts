@@ -135,7 +135,10 @@ async function signInUntilKnown(userCredentials: UserCredentials, captchaAnswer:
   let answer: Parameters<typeof signInWith> = [userCredentials, ...captchaAnswer];
   for (let retries = 0; ; retries++) {
     try {
-      return await signInWith(...answer);
+      const result = await signInWith(...answer);
+      // Whoever has yet to read a captcha isn't signed in, and may give up.
+      if (result.payload && isSameUser()) await forgetFailedSignIn();
+      return result;
     } catch (failure) {
       answer = [userCredentials];
       if (failure === RETRY && retries < MAXIMUM_TERMS_RETRIES) continue;

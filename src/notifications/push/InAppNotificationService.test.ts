@@ -1,5 +1,6 @@
 import { paymentMessage } from '../../../simulator/paymentMessage';
 import { simulateDevice } from '../../../test/device';
+import { PASSWORD } from '../../../simulator/backend/identity/accounts';
 import { Features, toggleFeature } from '../../foundation/documents/featureToggles';
 import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
 import { host } from '../../host/host';
@@ -143,11 +144,15 @@ test("nobody is shown a payment notice of the last user's", async () => {
   jest.restoreAllMocks();
 });
 
-test('whoever fails to sign in over somebody else gets no notices of his', async () => {
+test.each([
+  ['fails to sign in', 'wrong', []],
+  ['has yet to read a captcha', PASSWORD, ['captcha']],
+] as const)('whoever %s over somebody else gets no notices of his', async (_, password, scene) => {
   await initialise();
   await lightstreamerSubscribe('HOME');
   await push(paymentMessage, 1);
-  await expect(signIn({ userIdentifier: 'benedetto@gb.example', password: 'wrong' })).rejects.toBeDefined();
+  device.choose({ scene: [...scene] });
+  await signIn({ userIdentifier: 'benedetto@gb.example', password }).catch(() => undefined);
   await push(paymentMessage, 0);
 });
 
