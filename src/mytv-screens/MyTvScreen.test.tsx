@@ -103,6 +103,7 @@ test('a slide to a tab that is stopped on its way shows the tab where it has sto
   const pager = screen.UNSAFE_getByProps({ pagingEnabled: true });
   const scrollTo = (x: number) => fireEvent(pager, 'scroll', { nativeEvent: { contentOffset: { x } } });
   fireEvent(pager, 'layout', { nativeEvent: { layout: { width: 400 } } });
+  fireEvent(pager, 'contentSizeChange', 1200, 300);
   choose('Downloads');
   await wait(100);
   scrollTo(400);

@@ -1,9 +1,11 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { type NativeScrollEvent, type NativeSyntheticEvent, ScrollView, View } from 'react-native';
+import { type NativeScrollEvent, type NativeSyntheticEvent, ScrollView, useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { MyTvRoute } from '../host/records/myTv';
 import { createStyles } from '../ui/styles';
 import { DownloadsScreen } from './downloads/DownloadsScreen';
 import { MyTvList } from './MyTvList';
+import { usePopover } from './MyTvPopover';
 import { useDebounce } from './useDebounce';
 import { RouteIdentifier } from '../mytv/MyTvConstants';
 
@@ -19,7 +21,11 @@ const getStyles = createStyles(() => ({ pager: { flex: 1 }, page: { height: '100
 export function PagingView({ tabs, shown, onShow }: Props) {
   const styles = getStyles();
   const pager = useRef<ScrollView>(null);
-  const [width, setWidth] = useState(0);
+  const popover = usePopover();
+  const { width: windowWidth } = useWindowDimensions();
+  const { left, right } = useSafeAreaInsets();
+  // Measured only later, when a first drawing would have shown the pages without any width.
+  const [width, setWidth] = useState(popover?.width ?? windowWidth - left - right);
   const [opened, setOpened] = useState([shown]);
   if (!opened.includes(shown)) setOpened([...opened, shown]);
 
@@ -36,7 +42,8 @@ export function PagingView({ tabs, shown, onShow }: Props) {
     awaited.current = shownIndex;
     pager.current?.scrollTo({ x, animated });
   }
-  const slide = useEffectEvent(() => moveToShown(true));
+  // The first page is there at once, as soon as the pages are laid out.
+  const slide = useEffectEvent(() => void (contentWidth.current && moveToShown(true)));
   useEffect(() => slide(), [shownIndex]);
 
   const onScroll = ({ nativeEvent: { contentOffset } }: NativeSyntheticEvent<NativeScrollEvent>) => {

@@ -135,7 +135,8 @@ export function DownloadsScreen() {
     [styles, isStacked, deleteMode, actions],
   );
 
-  if (loading) return <TabSpinner onLayout={onLayout} />;
+  // That there are none is only known once the host has said so.
+  if (loading || (assets.length === 0 && !isUpToDate)) return <TabSpinner onLayout={onLayout} />;
   if (assets.length === 0) return <MyTvPlaceholder routeKey="mytv.downloads" />;
 
   const numberOfHiddenItems =
