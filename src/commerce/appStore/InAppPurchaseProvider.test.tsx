@@ -321,17 +321,33 @@ test.each(['cancel', 'fail'] as const)(
   },
 );
 
-test.each(['cancel', 'fail'] as const)(
-  'a purchase that ends with "%s" when the next one is signed in is no news to him, and leaves no claim on his',
-  async (answer) => {
+test.each([
+  ['cancel', 'ends'],
+  ['fail', 'ends'],
+  ['cancel', 'begins and ends'],
+  ['fail', 'begins and ends'],
+] as const)(
+  'a purchase whose answer is "%s", and that %s when the next one is signed in, is no news to him, and leaves no claim on his',
+  async (answer, part) => {
     await signIn('ada');
     let decide = (_: typeof answer) => {};
     buyer.confirm = () => new Promise((resolve) => (decide = resolve));
+    const { RNZelStoreKit } = nativeModules;
+    const purchase = RNZelStoreKit.purchaseProduct.bind(RNZelStoreKit);
+    let open = () => {};
+    const opening = jest.spyOn(RNZelStoreKit, 'purchaseProduct').mockImplementationOnce(async (productId) => {
+      // The store's sheet can take its time.
+      if (part !== 'ends') await new Promise<void>((resolve) => (open = resolve));
+      return purchase(productId);
+    });
     purchaseProduct(SPORTS_DAY);
     await settle();
     await signIn('ben');
+    open();
+    await settle();
     decide(answer);
     await settle();
+    opening.mockRestore();
     expect([stateOf(), news()]).toEqual(['IDLE', []]);
     await press(SPORTS_DAY, 'ask');
     await signIn('ada');

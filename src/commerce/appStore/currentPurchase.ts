@@ -42,11 +42,11 @@ function show(change: Partial<Purchase>): void {
 }
 
 /** Until the store shows its sheet, a second press would be a second purchase. The sheet itself may take its time. */
-function waitForStore(purchase: Pick<CurrentPurchase, 'productId' | 'screen' | 'isShown'>): void {
+function waitForStore(purchase: Pick<CurrentPurchase, 'isShown'> & Partial<CurrentPurchase>): void {
   forget();
   let stopWaiting!: () => void;
   const news = new Promise<void>((resolve) => (stopWaiting = resolve));
-  const awaited: CurrentPurchase = { ...purchase, isSameUser: rememberUser(), isLate: false, stopWaiting };
+  const awaited: CurrentPurchase = { isSameUser: rememberUser(), ...purchase, isLate: false, stopWaiting };
   current = awaited;
   inActiveTime(() => news, PATIENCE.appStore).catch(() => {
     awaited.isLate = true;
@@ -62,8 +62,9 @@ export function beginPurchase(productId: string, screen?: SetPurchase): boolean 
   return true;
 }
 
+/** The store's sheet can come when its buyer has left: the purchase stays his. */
 export function showPurchasing(): void {
-  waitForStore({ ...getCurrent(), isShown: true });
+  waitForStore({ ...current, isShown: true });
   show({ purchaseState: PURCHASE_STATE.PURCHASING });
 }
 
