@@ -18,7 +18,7 @@ const FILMS = {
   wilfreda: 'salt-and-cedar-sd',
   jorvik: 'eleven-minutes-late-sd',
 };
-const PRESSES = ['signIn', 'signIn', 'signOut', 'watch', 'watch', 'download', 'close'];
+const PRESSES = ['signIn', 'signIn', 'signOut', 'watch', 'watch', 'keep', 'look', 'look', 'download', 'close'];
 const wait = (milliseconds) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
 /**
@@ -95,6 +95,7 @@ function layOutTablet(os, random) {
     isSigningIn = false;
     if (method === 'onSignInResponse' && !isSigningOut) changeUser(name);
   }
+  const ask = (method, ...args) => app.call('JSDispatcherModule', method, `request-${app.calls.length}`, ...args);
   const presses = {
     signIn: () => isSigningIn || enter(pick(Object.keys(FILMS)), random() < 0.2 ? 'a-guess' : undefined),
     async signOut() {
@@ -120,6 +121,8 @@ function layOutTablet(os, random) {
     watch() {
       if (user) app.call('JSUpdateCacheStreamPositionModule', 'updateCacheStreamPosition', FILMS[user], 600);
     },
+    keep: () => user && ask('addToWatchlist', simulator.uuidOf(FILMS[user].replace('-sd', ''))),
+    look: () => ask('getMyTVWatchlist'),
     download() {
       const download = { startTime: Date.now(), classification: 'DRAMA', availabilityInfo: '' };
       if (user) simulator.keepDownload({ ...download, downloadId: `download-${user}` });

@@ -1,5 +1,6 @@
 // All that tests in Node use, as one module, so that they share its state.
 export { SLOW_ANSWER_MS } from './backend/router';
+export { uuidOf } from './backend/catalogue/entries';
 export { startBackend } from './backend/server';
 export { clearCookies } from './cookies';
 export { buyer, getPurchases } from './appStore';
