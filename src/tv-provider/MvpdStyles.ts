@@ -97,7 +97,13 @@ export const getLinkedStyles = createStyles(({ isTablet }, isLow: boolean) => {
   const text = { color: Colors.BLUE_PRIMARY, textAlign: 'center' } as const;
   return {
     layer: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-    card: { flexShrink: 1, width: isTablet ? 680 : '90%', borderRadius: 20, backgroundColor: Colors.WHITE },
+    card: {
+      flexShrink: 1,
+      width: isTablet ? 680 : '90%',
+      maxWidth: '90%',
+      borderRadius: 20,
+      backgroundColor: Colors.WHITE,
+    },
     /** They scroll where they don't fit: the button, the only way out, stays in sight. */
     texts: { flexGrow: 0 },
     half: { padding: 20 },
