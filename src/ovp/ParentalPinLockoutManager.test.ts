@@ -59,6 +59,14 @@ test('three wrong PINs lock the user out for a minute', async () => {
   expect(await judge(PLAYS, '1234')).toEqual({ ann_invalidParentalPinAttempts: '0' });
 });
 
+test('a clock that was years ahead locks nobody out for years once it is set right', async () => {
+  const { lockout, judge } = create();
+  for (let attempts = 1; attempts <= 3; attempts++) await judge(WRONG_PIN);
+  expect(await lockout.isLockedOut()).toBe(true);
+  jest.setSystemTime(900_000);
+  expect(await judge(WRONG_PIN)).toEqual([1, false]);
+});
+
 test('users are counted apart, and a lock without a time never ends by itself', async () => {
   const { lockout, judge } = create();
   stored.set('ann_invalidParentalPinAttempts', '3');

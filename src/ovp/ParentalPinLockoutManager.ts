@@ -63,7 +63,8 @@ class PinLockout {
 
   async isLockoutTimeExpired(): Promise<boolean> {
     const lockedAt = await this.getDeviceStorageItem(PIN_LOCKOUT_TIME_KEY);
-    return lockedAt > 0 && Date.now() >= lockedAt + parseInt(String(this.config.duration), 10) * 1000;
+    // Either way: the clock can have been years ahead when it locked, and set right since.
+    return lockedAt > 0 && Math.abs(Date.now() - lockedAt) >= parseInt(String(this.config.duration), 10) * 1000;
   }
 
   isMaxAttemptsExceeded = async () => (await this.getNormalizedWrongAttempts()) >= this.config.entries;

@@ -2,6 +2,7 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import { Alert, AppState, DeviceEventEmitter } from 'react-native';
 import { simulateDevice } from '../../test/device';
 import { getPurchases } from '../../simulator/appStore';
+import { appCookies } from '../../simulator/cookies';
 import { keepDownload } from '../../simulator/downloads';
 import { JSDispatcherModule } from '../bridge/JSDispatcherModule';
 import { JSOVPModule } from '../bridge/JSOVPModule';
@@ -261,6 +262,16 @@ test('a device that was still locked at the start, and told of nobody, has all o
   const asked = device.requests.size;
   await device.comeBack();
   expect([...device.requests].slice(asked).some(({ url }) => url.includes('/personas'))).toBe(false);
+});
+
+test('a device that can not tell at the moment who is signed in keeps what web pages know him by', async () => {
+  await initialise();
+  device.choose({ scene: ['signed-in'] });
+  appCookies.keep('session=1');
+  const locked = jest.spyOn(host.RNUserCredentialStorage, 'isSignedIn').mockRejectedValue(new Error('Locked'));
+  await initialise();
+  locked.mockRestore();
+  expect(appCookies.header()).toContain('session=1');
 });
 
 test('what the user has stays while the app starts anew', async () => {

@@ -8,9 +8,9 @@ import { RealmDatabaseService } from '../foundation/storage/database/RealmDataba
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { InitialisationModule } from '../foundation/InitialisationModule';
 import { initialise as initialiseLanguage } from '../foundation/documents/LanguageService';
-import { attempt, inBackground, logObject } from '../foundation/logObject';
+import { attempt, inBackground } from '../foundation/logObject';
 import { isConnected, networkStateListener, setInitialNetworkState, setNetworkState } from '../foundation/NetworkUtil';
-import { comesInTime } from '../foundation/patience';
+import { comesInTime, giveHostTime } from '../foundation/patience';
 import { Preferences } from '../foundation/storage/Preferences';
 import { ServiceLocator, ServiceTokens } from '../foundation/ServiceLocator';
 import { initialise as initialiseSettings } from '../foundation/documents/SettingsService';
@@ -51,7 +51,8 @@ import {
 } from '../session/userSteps';
 import { serviceFactories } from './ServicesFactory';
 
-let isUserSignedIn = false;
+/** Undefined where the device can't tell at the moment, as before it is first unlocked. */
+let isUserSignedIn: boolean | undefined;
 /** Whether that still holds: a sign-in since then has loaded its user's data itself. */
 let isSameUser = rememberUser();
 
@@ -74,14 +75,9 @@ function registerServices(): void {
 /** Where there is no room left for the tables, the app has to start all the same, if only to delete downloads. */
 const openDatabase = (): void => attempt(() => RealmDatabaseService.initialise(), 'local database');
 
-/** A device that can't tell at the moment doesn't end the start. */
 async function readWhetherSignedIn(): Promise<void> {
   isSameUser = rememberUser();
-  try {
-    isUserSignedIn = await UserCredentialsStorage.isSignedIn();
-  } catch (error) {
-    logObject(error, 'signed in?');
-  }
+  isUserSignedIn = await giveHostTime(UserCredentialsStorage.isSignedIn, 'signed in?');
 }
 
 /** Without a connection the app is of use only to somebody who can have downloads. */
@@ -148,7 +144,7 @@ export const stepsToLaunch: StepGroup = [
   },
   { name: 'signed in?', run: readWhetherSignedIn },
   // The last sign-out may have been cut short.
-  { name: 'no identity session without a user', run: () => void (isUserSignedIn || forgetIdentitySession()) },
+  { name: 'no identity session without a user', run: () => void (isUserSignedIn === false && forgetIdentitySession()) },
   { name: 'what the user may watch', run: () => isUserSignedIn && restoreContentSegments(), isOptional: true },
   { name: 'finish mark', run: () => getStore().dispatch(startupServiceFinish()) },
   { name: 'offline check', run: refuseUselessOfflineStart },
@@ -205,7 +201,7 @@ async function catchUp(): Promise<void> {
   if (!isUserSignedIn && isSameUser()) {
     await endCutOffWork();
     await readWhetherSignedIn();
-    isUnfinished ||= isUserSignedIn;
+    isUnfinished ||= isUserSignedIn === true;
   }
   if (!isUnfinished || !isConnected()) return exchangeBookmarks();
   isUnfinished = false;
