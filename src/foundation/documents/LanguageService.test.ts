@@ -49,6 +49,16 @@ test('a stored value that is no language makes way for one', async () => {
   expect(await language()).toEqual(['de', 'de', 'de']);
 });
 
+test('an app that is closed before it has told the host chooses again', async () => {
+  nativeModules.RNPreferences.remove('language');
+  const store = jest.spyOn(AsyncStorage, 'setItem');
+  const tell = jest.spyOn(nativeModules.RNPreferences, 'setString');
+  start('internal', [{ code: 'de' }]);
+  await initialise();
+  await language();
+  expect(tell.mock.invocationCallOrder[0]).toBeLessThan(store.mock.invocationCallOrder[0]!);
+});
+
 test('keeps the stored language without asking, but in the mock environment', async () => {
   start('internal', [{ code: 'de' }]);
   await initialise();

@@ -34,12 +34,13 @@ export class LanguageService {
   async initialise(patience?: Patience): Promise<void> {
     const stored = await this.getLanguage();
     if (stored && !this.options.isMockEnv) return;
-    const choice = this.askForDefault().then((language) => {
-      if (language) inBackground(AsyncStorageWrapper.setItem(STORAGE_KEY.LANGUAGE, language), 'copy of the language');
-      return language ?? stored;
-    });
-    this.currentLanguage = (await orStandIn(choice, async () => stored, patience)) ?? this.options.defaultLanguage;
+    const choice = this.askForDefault();
+    const inForce = choice.then((language) => language ?? stored);
+    this.currentLanguage = (await orStandIn(inForce, async () => stored, patience)) ?? this.options.defaultLanguage;
     this.tellHost(this.currentLanguage);
+    // Last: the host hears nothing of a language that a start finds stored.
+    const keep = (language: string | null) => language && AsyncStorageWrapper.setItem(STORAGE_KEY.LANGUAGE, language);
+    inBackground(choice.then(keep), 'copy of the language');
   }
 
   async getValidLanguages(): Promise<string[]> {
