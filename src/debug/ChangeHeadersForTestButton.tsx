@@ -1,8 +1,9 @@
 import { useRef, useState } from 'react';
-import { Modal, Pressable, type TextInput, View } from 'react-native';
+import { Pressable, type TextInput, View } from 'react-native';
 import { Colors } from '../ui/Colors';
 import { inBackground } from '../foundation/logObject';
 import { ServiceLocator, ServiceTokens } from '../foundation/ServiceLocator';
+import { Modal } from '../ui/Modal';
 import { FONT_BOLD } from '../ui/fonts';
 import { createStyles } from '../ui/styles';
 import { ZelButton } from '../ui/ZelButton';

@@ -1,9 +1,10 @@
 import { useState } from 'react';
-import { FlatList, Image, Modal, Pressable, useWindowDimensions, View } from 'react-native';
+import { FlatList, Image, Pressable, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { PromotionPassRecord } from '../state/promotions';
 import type { SelectedProductRecord } from '../state/storeKit';
 import { Colors } from '../ui/Colors';
+import { Modal } from '../ui/Modal';
 import { identified } from '../ui/identified';
 import { Images } from '../ui/Images';
 import { createStyles } from '../ui/styles';
@@ -88,13 +89,7 @@ export function PassDetailsModal({
     : { paddingTop: PASS_LIST_MARGIN_TOP, paddingBottom: bottom };
   const rowWidth = width - (isSingle ? 0 : CROSS_ROOM);
   return (
-    <Modal
-      visible={isVisible}
-      transparent
-      animationType="fade"
-      onRequestClose={onClose}
-      supportedOrientations={['portrait', 'landscape']}
-    >
+    <Modal visible={isVisible} transparent animationType="fade" onRequestClose={onClose}>
       {/* Around the cards, a tap closes. On a card, only its button does something. */}
       <Pressable style={styles.screen} onPress={onClose} accessible={false} tabIndex={-1}>
         <View style={styles.backdrop} />

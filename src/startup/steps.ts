@@ -201,7 +201,7 @@ async function catchUp(): Promise<void> {
   if (!isUserSignedIn && isSameUser()) {
     await endCutOffWork();
     await readWhetherSignedIn();
-    isUnfinished ||= isUserSignedIn === true;
+    isUnfinished ||= Boolean(isUserSignedIn);
   }
   if (!isUnfinished || !isConnected()) return exchangeBookmarks();
   isUnfinished = false;

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Modal, Pressable, View } from 'react-native';
+import { Pressable, View } from 'react-native';
 import { useDispatch } from 'react-redux';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { inBackground } from '../foundation/logObject';
@@ -13,6 +13,7 @@ import { getLabel, type LabelKey } from '../labels/getLabel';
 import { type AppDispatch, useAppSelector } from '../state/store';
 import { CUSTOMER_TYPE_MVPD } from '../state/userDetails';
 import { Colors } from '../ui/Colors';
+import { Modal } from '../ui/Modal';
 import { identified } from '../ui/identified';
 import { openOnce } from '../ui/openOnce';
 import { ZelText } from '../ui/ZelText';

@@ -1,12 +1,13 @@
 import { NavigationContainer, type NavigationProp } from '@react-navigation/native';
 import { createNativeStackNavigator, type NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import { useState } from 'react';
-import { Alert, Image, Modal, TouchableHighlight } from 'react-native';
+import { Alert, Image, TouchableHighlight } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { host } from '../host/host';
 import { rememberUser } from '../identity/currentUser';
 import { getLabel, getLabelOr } from '../labels/getLabel';
 import { Colors } from '../ui/Colors';
+import { Modal } from '../ui/Modal';
 import { FONT_REGULAR } from '../ui/fonts';
 import { identified } from '../ui/identified';
 import { Images } from '../ui/Images';

@@ -50,7 +50,7 @@ test('a stored value that is no language makes way for one', async () => {
 });
 
 test('an app that is closed before it has told the host chooses again', async () => {
-  nativeModules.RNPreferences.remove('language');
+  await nativeModules.RNPreferences.remove('language');
   const store = jest.spyOn(AsyncStorage, 'setItem');
   const tell = jest.spyOn(nativeModules.RNPreferences, 'setString');
   start('internal', [{ code: 'de' }]);

@@ -39,8 +39,11 @@ export class LanguageService {
     this.currentLanguage = (await orStandIn(inForce, async () => stored, patience)) ?? this.options.defaultLanguage;
     this.tellHost(this.currentLanguage);
     // Last: the host hears nothing of a language that a start finds stored.
-    const keep = (language: string | null) => language && AsyncStorageWrapper.setItem(STORAGE_KEY.LANGUAGE, language);
-    inBackground(choice.then(keep), 'copy of the language');
+    const keep = async () => {
+      const language = await choice;
+      if (language) await AsyncStorageWrapper.setItem(STORAGE_KEY.LANGUAGE, language);
+    };
+    inBackground(keep(), 'copy of the language');
   }
 
   async getValidLanguages(): Promise<string[]> {

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
-import { Image, Modal, Pressable, ScrollView, useWindowDimensions, View } from 'react-native';
+import { Image, Pressable, ScrollView, useWindowDimensions, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
@@ -8,6 +8,7 @@ import { getNestedArray, getNestedPropOrNull, isRecord } from '../../foundation/
 import { TerritoryUtils } from '../../foundation/TerritoryUtils';
 import type { IpnButton, IpnPayload } from '../../host/records/notices';
 import { Colors } from '../../ui/Colors';
+import { Modal } from '../../ui/Modal';
 import { FONT_BOLD, FONT_LIGHT } from '../../ui/fonts';
 import { Images } from '../../ui/Images';
 import { createStyles } from '../../ui/styles';

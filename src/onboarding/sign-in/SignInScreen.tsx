@@ -1,6 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
 import { createContext, type ReactNode, useContext, useEffect, useRef, useState } from 'react';
-import { Image, Linking, Modal, ToastAndroid, TouchableOpacity, View } from 'react-native';
+import { Image, Linking, ToastAndroid, TouchableOpacity, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { useDispatch } from 'react-redux';
 import { loadPurchaseData } from '../../commerce/commerceAccount';
@@ -29,6 +29,7 @@ import type { AppDispatch } from '../../state/store';
 import { Colors } from '../../ui/Colors';
 import { DataPrivacyLink } from '../../ui/DataPrivacyLink';
 import { FastImageBackground } from '../../ui/FastImageBackground';
+import { Modal } from '../../ui/Modal';
 import { identified } from '../../ui/identified';
 import { Images } from '../../ui/Images';
 import { type KeyboardDodger, KeyboardDodgingView } from '../../ui/KeyboardDodgingView';
@@ -38,7 +39,6 @@ import { NavigationBackHandler } from '../../ui/NavigationBackHandler';
 import { useBackWaits } from '../../ui/useBackWaits';
 import { ZelText } from '../../ui/ZelText';
 import { ForgotPassword } from './ForgotPassword';
-import { ALL_ORIENTATIONS } from '../web-pages/ModalWebView';
 import { navigateTo, type Navigation } from '../../navigation/navigateTo';
 import { enterApp } from '../../session/SignInCommunicator';
 import { SignInForm, type SignInFormHandle } from './SignInForm';
@@ -195,12 +195,7 @@ export function SignInScreen() {
         </SafeAreaView>
       </FastImageBackground>
       {captcha.payload && (
-        <Modal
-          visible={captcha.isVisible}
-          animationType="fade"
-          onRequestClose={cancelCaptcha}
-          supportedOrientations={ALL_ORIENTATIONS}
-        >
+        <Modal visible={captcha.isVisible} animationType="fade" onRequestClose={cancelCaptcha}>
           <SignInRecaptchaScreen
             recaptchaImageUrl={captcha.payload.captchaImageUrl}
             recaptchaAudioUrl={captcha.payload.captchaAudioUrl}

@@ -1,11 +1,12 @@
 import { useState } from 'react';
-import { Modal, type ModalProps, View } from 'react-native';
+import { View } from 'react-native';
 import { SafeAreaProvider, SafeAreaView } from 'react-native-safe-area-context';
 import type { WebViewProps } from 'react-native-webview';
 import { isIOS } from '../../host/platform';
 import { getLabel } from '../../labels/getLabel';
 import { AndroidToolbar } from '../../ui/AndroidToolbar';
 import { Colors } from '../../ui/Colors';
+import { Modal } from '../../ui/Modal';
 import { NavigationBarViewIOS } from '../../ui/NavigationBarViewIOS';
 import { createStyles } from '../../ui/styles';
 import { VeiledWebView } from '../../ui/VeiledWebView';
@@ -16,9 +17,6 @@ type Props = Pick<WebViewProps, 'source' | 'injectedJavaScript' | 'onLoadStart' 
   animationType: 'slide' | 'fade' | 'none';
   onClose: () => void;
 };
-
-/** Without them, a modal turns an iPhone upright. */
-export const ALL_ORIENTATIONS: ModalProps['supportedOrientations'] = ['portrait', 'landscape'];
 
 const getStyles = createStyles(() => ({ screen: { flex: 1, backgroundColor: Colors.BLACK } }));
 
@@ -44,12 +42,7 @@ function Page(props: WebViewProps) {
 export function ModalWebView({ visible, animationType, onClose, ...page }: Props) {
   const styles = getStyles();
   return (
-    <Modal
-      visible={visible}
-      animationType={animationType}
-      onRequestClose={onClose}
-      supportedOrientations={ALL_ORIENTATIONS}
-    >
+    <Modal visible={visible} animationType={animationType} onRequestClose={onClose}>
       <SafeAreaProvider>
         <SafeAreaView style={styles.screen}>
           {isIOS() ? (
