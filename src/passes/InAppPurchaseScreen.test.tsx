@@ -84,7 +84,8 @@ test('a pass that the user holds is shown as held, also one that he buys elsewhe
   expect(screen.queryByTestId('held')).toBeNull();
   act(() => void getStore().dispatch(appStateChanged('background')));
   const transaction = btoa(JSON.stringify({ productIdentifier: 'qortv.sports.month.subs.01' }));
-  await createOVPPartnersManagerService().processTransaction({ transactions: [{ transaction }] }, 'ITUNES');
+  const service = createOVPPartnersManagerService();
+  await act(() => service.processTransaction({ transactions: [{ transaction }] }, 'ITUNES'));
   act(() => void getStore().dispatch(appStateChanged('active')));
   await settle();
   expect(screen.getAllByTestId('held')).toHaveLength(1);
