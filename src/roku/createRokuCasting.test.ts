@@ -272,6 +272,18 @@ test('in the background nothing is asked; afterwards it goes on where it was', a
   expect(told()).toEqual(['deviceConnectionDropped attic']);
 });
 
+test('whoever leaves home while the app is in the background no longer casts when he comes back to it', async () => {
+  await after(6);
+  await connect('attic');
+  moveApp('background');
+  network = {};
+  joinNetwork('cellular');
+  moveApp('active');
+  told();
+  await after(22);
+  expect(told()).toEqual(['deviceConnectionDropped attic']);
+});
+
 test('turned off, it is off until the app starts again', async () => {
   await after(6);
   await connect('attic');

@@ -210,7 +210,8 @@ export function createRokuCasting({ openSocket, request }: Collaborators) {
       if (appState === AppStateConstants.BACKGROUND) {
         stopPollingConnectedDevice();
         stopBroadcast();
-      } else if (appState === AppStateConstants.ACTIVE && canSearch()) {
+      } else if (appState === AppStateConstants.ACTIVE) {
+        // Also away from the Wi-Fi: the host has to hear that the box is gone.
         if (connected) pollConnectedDevice(connected);
         if (!state().roku.connectedDevice) startBroadcast();
       }
