@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import { simulateDevice } from '../../test/device';
 import { startServices } from '../../test/services';
 import { PIN } from '../../simulator/backend/ovp/shop';
+import { nativeModules } from '../../simulator/nativeModules';
 import type { Settings } from '../../simulator/settings';
 import { getAllConfigValues } from '../foundation/documents/ConfigService';
 import { setInitialNetworkState } from '../foundation/NetworkUtil';
@@ -61,6 +62,16 @@ test.each<[string, Partial<Settings>]>([
   restoreParentalControl();
   await device.settle();
   timers.mockRestore();
+  expect(matches(PIN)).toBe(true);
+});
+
+test('the PIN stays known while the device is busy for a moment', async () => {
+  await start();
+  await getStore().dispatch(fetchParentalControlSettings());
+  const { RNUserCredentialStorage: credentials } = nativeModules;
+  jest.spyOn(credentials, 'isSignedIn').mockRejectedValueOnce(new Error('Busy'));
+  jest.spyOn(credentials, 'getParentalControlSettings').mockRejectedValueOnce(new Error('Busy'));
+  await getStore().dispatch(fetchParentalControlSettings());
   expect(matches(PIN)).toBe(true);
 });
 

@@ -26,14 +26,18 @@ export const createParentalControlService = (personaId: string | null) =>
     { request: createSignedRequest(generateSignature), ovpTokenService: createOVPTokenService(personaId) },
   );
 
-export const getStoredSettings = () => UserCredentialsStorage.getParentalControlSettings();
+/** A device that is busy for a moment is asked again: without the PIN, whoever types it is told that it is wrong. */
+export function getStoredSettings(): Promise<ParentalControlSettings | null> {
+  const read = UserCredentialsStorage.getParentalControlSettings;
+  return read().catch(read);
+}
 
 /** From the platform, else as they were last time. */
 export async function getParentalControlSettings(): Promise<ParentalControlSettings | null> {
   const isSameUser = rememberUser();
-  const personaId = await getPersonaIdFromUserCredentials();
-  if (!isConnected() || !(await UserCredentialsStorage.isSignedIn())) return getStoredSettings();
   try {
+    const personaId = await getPersonaIdFromUserCredentials();
+    if (!isConnected() || !(await UserCredentialsStorage.isSignedIn())) return getStoredSettings();
     const answer: unknown = await createParentalControlService(personaId).getParentalControls();
     // The login page of a hotel's network must not take the place of the PIN.
     if (!isRecord(answer)) throw new Error('The answer holds no settings');
