@@ -132,6 +132,13 @@ test.each<[what: string, load: () => Promise<unknown>, isFailure: boolean]>([
   expect(state()).toEqual(next);
 });
 
+test('offers whose user has gone, as after a mistyped password, don’t seem to load for ever', async () => {
+  const load = getStore().dispatch(fetchInAppPurchaseDataForQorTvBilling('KIDS'));
+  changeUser();
+  await load.catch(() => undefined);
+  expect(state().products.loading).toBe(false);
+});
+
 test('a start doesn’t replace the passes that the host has listed already', async () => {
   await getStore().dispatch(fetchInAppPurchaseDataForQorTvBilling('SPORTS'));
   const { products } = state().products;

@@ -181,7 +181,6 @@ export const loadOwnOffers =
   async (dispatch, getState) => {
     const isSameUser = rememberUser();
     const number = ++newest;
-    const isWanted = () => isSameUser() && number === newest;
     dispatch(fetchProductsLoading());
     try {
       if (!categories.every(Boolean)) throw new Error('The configuration has no such classification');
@@ -189,7 +188,7 @@ export const loadOwnOffers =
       const { products, partnerType } = catalogue;
       const { promotions } = await getPromotionsData(partnerType);
       if (!isSameUser()) throw new Error('The user has changed meanwhile');
-      if (isWanted()) {
+      if (number === newest) {
         const isReplaced = ({ category }: CatalogueProductRecord) =>
           category === PASS_CATEGORY.HD || categories.includes(category);
         const others = getState().products.products.filter((product) => !isReplaced(product));
@@ -199,7 +198,8 @@ export const loadOwnOffers =
       }
       return { ...catalogue, promotions };
     } catch (error) {
-      if (isWanted()) dispatch(fetchProductsError(error));
+      // Also when the user has gone, or they would seem to load for ever.
+      if (number === newest && getState().products.loading) dispatch(fetchProductsError(error));
       throw error;
     }
   };

@@ -276,6 +276,14 @@ test('a device without room has the parental PIN and the lists after a sign-in a
   expect([...device.requests].some(({ url }) => url.endsWith('/mytv/watchlist'))).toBe(true);
 });
 
+test('the last user’s parental PIN opens nothing once nobody is signed in, as after a mistyped password', async () => {
+  await start();
+  await signIn(ada);
+  await device.settle();
+  await expect(signIn({ ...zyxadora, password: 'a-guess' })).rejects.toBeDefined();
+  expect(getStore().getState().parentalControl.hashedPin).toBe('');
+});
+
 test('a sign-in waits until the last session has ended', async () => {
   await start();
   await signIn(ada);

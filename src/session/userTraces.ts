@@ -39,6 +39,7 @@ const removePreferences =
 
 const pushChannel = optional('push channel', disconnectLightstreamer);
 const audienceSegment = optional('audience segment', clearSegment);
+const pinInState = optional('parental PIN in the state', dispatching(fetchParentalPinError));
 const preferences = optional(
   'preferences',
   removePreferences(
@@ -53,7 +54,7 @@ const preferences = optional(
 const optionalTraces: readonly Step[] = [
   optional('resume positions in memory', clearInMemoryCache),
   optional('state', dispatching(forgetUser)),
-  optional('parental PIN in the state', dispatching(fetchParentalPinError)),
+  pinInState,
   optional('stored records', () =>
     AsyncStorageWrapper.multiRemove([
       STORAGE_KEY.CUSTOMER,
@@ -156,6 +157,7 @@ export const failedSignInTraces: StepGroup = {
     pushChannel,
     audienceSegment,
     accountDetails,
+    pinInState,
     optional('persona in the state', dispatching(personaStoreError)),
     optional('opt-outs in the state', dispatching(clearUserProfilePreferences)),
   ],
