@@ -109,7 +109,10 @@ const tokens: readonly Step[] = [
 const accountDetails = optional('account details', () => getStore().dispatch(clearDetails()));
 const asOptional = ({ name, run }: Step) => optional(name, run);
 const downloads: Step = { name: 'downloads', run: leaveNoDownloads };
-/** They go whatever becomes of the downloads: what was not sent yet would reach the next user's account. */
+/**
+ * They go whatever becomes of the downloads: what was not sent yet would reach the next user's account. Never fails: what
+ * can't be removed now goes before anybody reads it.
+ */
 const positions: Step = { name: 'positions', run: () => DownloadBookmarksRealmWrapper.removeAllBookmarkData() };
 
 /**
@@ -131,16 +134,16 @@ export const userTraces: readonly StepGroup[] = [
   { name: 'late answers', run: changeUser },
   ...optionalTraces,
   ...credentials.map(asOptional),
-  asOptional(positions),
+  positions,
 ];
 
 /** What is left of the last user when somebody else has signed in. None waits for another that the host is silent about. */
 export const lastUsersTraces: StepGroup = {
-  together: [...optionalTraces, ...[...credentials, positions].map(asOptional), downloads],
+  together: [...optionalTraces, ...credentials.map(asOptional), positions, downloads],
 };
 
 /** Where the device doesn't say whose things it holds, as after an update: the settings may be those of whoever signs in. */
-export const unclaimedTraces: StepGroup = { together: [asOptional(positions), accountDetails, downloads] };
+export const unclaimedTraces: StepGroup = { together: [positions, accountDetails, downloads] };
 
 /** After a sign-out that was cut off, whoever wanted to leave is out first of all. The downloads are the caller's. */
 export const cutOffTraces: readonly Step[] = [...tokens, ...optionalTraces, ...credentials, positions];

@@ -41,8 +41,8 @@ type Claims = readonly Claim[];
 const claims = entry<Claims | Names>(STORAGE_KEY.PASS_BUYER_PREFIX);
 
 /**
- * Milliseconds in which the store usually sells what it has refused, once the bank has had a word with the buyer, or what it has
- * left unanswered, as when the app was closed over its sheet. What it sells later is rather a holder's renewal.
+ * Milliseconds in which the store usually sells what it has refused, once the bank has had a word with the buyer, or what
+ * it has left unanswered, as when the app was closed over its sheet. What it sells later is rather a holder's renewal.
  */
 const LONGEST_PAYMENT = 3_600_000;
 const isRecent = ({ since }: Claim) => Date.now() - since < LONGEST_PAYMENT;
@@ -89,8 +89,8 @@ export const withdrawClaim = (productId: string) => answerLast(productId, () => 
 export const refuseClaim = (productId: string) => answerLast(productId, (names) => [claimOf(names, 'refused')]);
 
 /**
- * The person with these names has got the pass. While a subscription runs, the store sells it to nobody else; a day pass is held
- * by nobody. Before the store's products are loaded it isn't known which of them it is.
+ * The person with these names has got the pass. While a subscription runs, the store sells it to nobody else; a day pass
+ * is held by nobody. Before the store's products are loaded it isn't known which of them it is.
  */
 export const settleClaims = (productId: string, buyer: Names, isSubscription: boolean | undefined) =>
   changeClaims(productId, (known) => {
@@ -100,9 +100,9 @@ export const settleClaims = (productId: string, buyer: Names, isSubscription: bo
   });
 
 /**
- * For whom the store has sold the pass: for who waits for it, else for whom the store has just refused, else for who holds it,
- * else for whom it has long left without it; of several for who has asked last. In doubt it is for the person with these names,
- * who is signed in.
+ * For whom the store has sold the pass: for who waits for it, else for whom the store has just refused, else for who holds
+ * it, else for whom it has long left without it; of several for who has asked last. In doubt it is for the person with
+ * these names, who is signed in.
  */
 export async function findBuyer(productId: string, user: Names): Promise<Names> {
   const known = await getClaims(productId);
