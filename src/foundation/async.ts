@@ -48,3 +48,13 @@ export async function retry<Result>(task: () => Promise<Result>, options: RetryO
   }
   return attempt();
 }
+
+/** Gives a function that begins each piece of work when the one before has ended, be it with a failure. */
+export function createQueue() {
+  let last: Promise<unknown> = Promise.resolve();
+  return <Result>(work: () => Promise<Result>): Promise<Result> => {
+    const turn = last.then(work, work);
+    last = turn;
+    return turn;
+  };
+}

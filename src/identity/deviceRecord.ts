@@ -1,5 +1,6 @@
 import { sha256 } from '@noble/hashes/sha2.js';
 import { utf8ToBytes } from '@noble/hashes/utils.js';
+import { createQueue } from '../foundation/async';
 import { logObject } from '../foundation/logObject';
 import { isEmpty } from '../foundation/objects';
 import { giveHostTime } from '../foundation/patience';
@@ -56,7 +57,7 @@ async function write(record: DeviceRecord): Promise<void> {
   }
 }
 
-let lastChange = Promise.resolve();
+const inTurn = createQueue();
 
 /** One change after the other. Never fails: nobody is kept out because the device can't store it. */
 export function changeDeviceRecord(
@@ -67,7 +68,7 @@ export function changeDeviceRecord(
     known = Object.fromEntries(Object.entries(await change(record)).filter(([, value]) => value?.length));
     if (isUnwritten || JSON.stringify(known) !== JSON.stringify(record)) await write(known);
   };
-  return (lastChange = lastChange.then(() => giveHostTime(apply, 'device record')));
+  return inTurn(() => giveHostTime(apply, 'device record'));
 }
 
 /** A device without a record, as after an update, belongs to whom its credentials name. */

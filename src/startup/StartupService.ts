@@ -1,4 +1,5 @@
 import { AppState, type NativeEventSubscription } from 'react-native';
+import { createQueue } from '../foundation/async';
 import { isIOS } from '../host/platform';
 import { asFailure } from '../identity/failures';
 import { handleAuthError } from '../identity/handleAuthError';
@@ -46,16 +47,8 @@ function onInitialisationError(thrown: unknown, hasLaunched: boolean): void {
   if (AppState.currentState !== AppStateConstants.BACKGROUND) offerRetry(failure);
 }
 
-let underWay: Promise<void> | undefined;
-
 /** Only one piece of work touches the services at a time; others wait their turn. */
-async function takeTurn(work: () => Promise<void>): Promise<void> {
-  while (underWay) await underWay.catch(() => undefined);
-  underWay = work().finally(() => {
-    underWay = undefined;
-  });
-  await underWay;
-}
+const takeTurn = createQueue();
 
 type Run = { hasLaunched: boolean; end: Promise<void> };
 let run: Run | undefined;

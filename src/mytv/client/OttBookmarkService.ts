@@ -1,3 +1,4 @@
+import { createQueue } from '../../foundation/async';
 import { refuseText, type Tokenizer } from '../../ovp/client';
 import {
   type Answer,
@@ -80,16 +81,13 @@ export function convertToOrderedBookmarks(map: BookmarkMap, head: string | null 
   return ordered;
 }
 
-/** What was last begun with a store. Of two changes that start from the same list one would be lost. */
-const turns = new WeakMap<CacheStore, Promise<unknown>>();
+/** By store. Of two changes that start from the same list one would be lost. */
+const queues = new WeakMap<CacheStore, ReturnType<typeof createQueue>>();
 
 function inTurn<Result>(cache: CacheStore, work: () => Promise<Result>): Promise<Result> {
-  const turn = (turns.get(cache) ?? Promise.resolve()).then(work);
-  turns.set(
-    cache,
-    turn.catch(() => undefined),
-  );
-  return turn;
+  const queue = queues.get(cache) ?? createQueue();
+  queues.set(cache, queue);
+  return queue(work);
 }
 
 /** How often a store's positions have changed: a list that was asked for before doesn't know of it. */
