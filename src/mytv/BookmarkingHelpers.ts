@@ -1,3 +1,4 @@
+import { createQueue } from '../foundation/async';
 import { getProgress } from '../catalogue/adapters/ProgressUtil';
 import { HexoConstants } from '../foundation/constants/CatalogueConstants';
 import { logObject } from '../foundation/logObject';
@@ -43,22 +44,6 @@ const isPosition = ({ streamPosition, timestamp }: Position) =>
 const byContent = (bookmarks: readonly BookmarkRecord[]) =>
   new Map<string, Placed>(bookmarks.filter(isPosition).map((bookmark) => [bookmark.contentId, bookmark]));
 
-type Report = Omit<DownloadBookmark, 'uuid'> & { isSameUser: () => boolean };
-
-/**
- * The last position to be sent of each content, until the service has one. Over a slow network others would only delay it,
- * and a device that keeps no positions knows it from here alone.
- */
-const lastReports = new Map<string, Report>();
-const getLastReports = () => [...lastReports.values()].filter(({ isSameUser }) => isSameUser());
-/** All that the device knows without the service. */
-const getOwnPositions = () => [...DownloadBookmarksRealmWrapper.getAllBookmarks(), ...getLastReports()];
-/** False for what is not the last report. */
-function forgetReport({ contentId, streamPosition, timestamp }: OwnPosition): boolean {
-  const last = lastReports.get(contentId);
-  return last?.streamPosition === streamPosition && last.timestamp === timestamp && lastReports.delete(contentId);
-}
-
 // Reading
 
 /** The most recent first. */
@@ -90,7 +75,7 @@ async function getPositions(): Promise<Placed[]> {
     return getLastKnownBookmarks().catch(() => []);
   });
   const positions = byContent(bookmarks);
-  for (const own of getOwnPositions()) {
+  for (const own of DownloadBookmarksRealmWrapper.getAllBookmarks()) {
     const served = positions.get(own.contentId);
     const counts = served ? holdsAgainst(served, own) : own.updatedWhileOffline || wasSent(own) || !isAnswered;
     if (counts) positions.set(own.contentId, own);
@@ -112,9 +97,10 @@ function withPosition<Item extends Playable>(item: Item, bookmarks: Bookmarks): 
  * positions that come with the list.
  */
 export function notePositions() {
-  const before = new Set(getOwnPositions().map((own) => JSON.stringify(own)));
+  const { getAllBookmarks } = DownloadBookmarksRealmWrapper;
+  const before = new Set(getAllBookmarks().map((own) => JSON.stringify(own)));
   return <Item extends Playable>(items: readonly Item[]): Item[] => {
-    const later = getOwnPositions().filter((own) => own.updatedWhileOffline || !before.has(JSON.stringify(own)));
+    const later = getAllBookmarks().filter((own) => own.updatedWhileOffline || !before.has(JSON.stringify(own)));
     const isLater = ({ contentId }: Playable) => later.some((own) => own.contentId === contentId);
     return items.map((item) => (isLater(item) ? withPosition(item, later) : item));
   };
@@ -171,21 +157,17 @@ const sentTimes = new Map<string, string | undefined>();
 export const wasSent = ({ contentId, timestamp }: Pick<DownloadBookmark, 'contentId' | 'timestamp'>): boolean =>
   sentTimes.get(contentId) === timestamp;
 
-let lastTurn: Promise<unknown> = Promise.resolve();
+const queue = createQueue();
 
 /**
  * One piece of work at a time, so that none sends what another is just sending. Positions compare by the service's time,
  * which a start without a connection doesn't know.
  */
-function inTurn<Result>(work: () => Promise<Result>): Promise<Result> {
-  const begin = async () => {
+const inTurn = <Result>(work: () => Promise<Result>): Promise<Result> =>
+  queue(async () => {
     await comesInTime(getTimezone());
     return work();
-  };
-  const turn = lastTurn.then(begin, begin);
-  lastTurn = turn;
-  return turn;
-}
+  });
 
 /** Also of what is ahead by as little as clocks differ. */
 const isAheadOfNow = ({ timestamp }: Position) => Date.parse(timestamp ?? '') > getCurrentInstant();
@@ -228,16 +210,16 @@ export const sendBookmarkToServer = (
   streamPosition: number,
   timestamp = getCurrentInstantIso8601(),
 ): Promise<Position | undefined> => {
-  const report = { contentId, streamPosition, timestamp, updatedWhileOffline: true, isSameUser: rememberUser() };
-  lastReports.set(contentId, report);
+  const own = { contentId, streamPosition, timestamp };
+  const isSameUser = rememberUser();
   return inTurn(async () => {
-    if (lastReports.get(contentId) !== report || !report.isSameUser()) return undefined;
+    const kept = await DownloadBookmarksRealmWrapper.getBookmark(contentId);
+    const isOvertaken = kept && kept.updatedWhileOffline && isNewer(kept, own);
+    if (isOvertaken || !isSameUser()) return undefined;
     const service = await createNewBookmarkService();
     const served = byContent(await service.getUncachedBookmarks()).get(contentId);
     // What a wrong clock has put ahead of now is no later than a report of the player's.
-    const position = await send(service, report, served && isAheadOfNow(served) ? undefined : served);
-    if (position) forgetReport(report);
-    return position;
+    return send(service, own, served && isAheadOfNow(served) ? undefined : served);
   });
 };
 
@@ -248,8 +230,7 @@ type Outcomes = Map<string, Position | undefined>;
 async function sendUnsentBookmarks(): Promise<Outcomes> {
   const outcomes: Outcomes = new Map();
   while (true) {
-    const kept = await DownloadBookmarksRealmWrapper.getUpdatedBookmarks();
-    const unsent = [...new Map([...getLastReports(), ...kept].map((own) => [own.contentId, own])).values()];
+    const unsent = await DownloadBookmarksRealmWrapper.getUpdatedBookmarks();
     if (unsent.length === 0 || isSigningIn()) return outcomes;
     const service = await createNewBookmarkService();
     const served = byContent(await service.getUncachedBookmarks());
@@ -257,10 +238,7 @@ async function sendUnsentBookmarks(): Promise<Outcomes> {
       unsent.map(async (own) => {
         const position = await send(service, own, served.get(own.contentId));
         outcomes.set(own.contentId, position);
-        if (!position) return false;
-        // It can be known from the last report, from the device's table, or from both.
-        const wasReported = forgetReport(own);
-        return settle(own, position) || wasReported;
+        return position !== undefined && settle(own, position);
       }),
     );
     if (!settled.includes(true)) return outcomes;

@@ -20,7 +20,10 @@ const WHAT = 'positions on the device';
 const SENT = predicate`updatedWhileOffline == ${false}`;
 const ofContent = (contentId: string) => predicate`contentId == ${contentId}`;
 
-/** By content: what the table had no room for. It counts over the table's older row for as long as the app runs. */
+/**
+ * By content: what the table had no room for, and all where there are no downloads, which alone need a table. It counts
+ * over the table's older row for as long as the app runs.
+ */
 const unwritten = new Map<string, DownloadBookmark>();
 
 /**
@@ -34,6 +37,7 @@ function write(rows: readonly DownloadBookmark[]): void {
     }
   }
   for (const row of rows) unwritten.set(row.contentId, row);
+  if (!isFeatureEnabled(Features.DOWNLOADS)) return;
   RealmDatabaseService.insertArray(TABLE, [...unwritten.values()], true);
   unwritten.clear();
 }
@@ -83,12 +87,7 @@ export const DownloadBookmarksRealmWrapper = {
    * Keeps a position that the player has reported, and gives it back. One that the host keeps to the device (`isLocal`)
    * has to be sent only when the service can't have heard of it.
    */
-  async updateDownloadBookmark(
-    contentId: string,
-    streamPosition: number,
-    isLocal = false,
-  ): Promise<DownloadBookmark | null> {
-    if (!isFeatureEnabled(Features.DOWNLOADS)) return null;
+  async updateDownloadBookmark(contentId: string, streamPosition: number, isLocal = false): Promise<DownloadBookmark> {
     const replaced = find(contentId);
     const bookmark = {
       contentId,

@@ -1,3 +1,4 @@
+import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { inBackground, logObject } from '../foundation/logObject';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { rememberUser } from '../identity/currentUser';
@@ -37,9 +38,9 @@ export async function reportStreamPosition(contentId: string, reported: number |
   let latest = streamPosition;
   if (!isLocal) {
     try {
-      const served = await sendBookmarkToServer(contentId, streamPosition, kept?.timestamp);
+      const served = await sendBookmarkToServer(contentId, streamPosition, kept.timestamp);
       latest = served?.streamPosition ?? latest;
-      if (served && kept) settle(kept, served);
+      if (served) settle(kept, served);
     } catch (error) {
       logObject(error, WHAT);
     }
@@ -55,6 +56,7 @@ export async function reportStreamPosition(contentId: string, reported: number |
  */
 export async function getStreamPosition(contentId: string): Promise<number> {
   await isSignedIn;
+  if (!isFeatureEnabled(Features.DOWNLOADS)) return 0;
   const kept = await DownloadBookmarksRealmWrapper.getBookmark(contentId);
   return kept && kept.streamPosition;
 }
