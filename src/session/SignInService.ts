@@ -130,49 +130,37 @@ function explain(failure: unknown): unknown {
 }
 
 /** The same credentials once more whenever new terms were noted. */
-async function signInUntilKnown(userCredentials: UserCredentials, captchaAnswer: [endpoint?: string, body?: Form]) {
-  const isSameUser = rememberUser();
-  let answer: Parameters<typeof signInWith> = [userCredentials, ...captchaAnswer];
-  for (let retries = 0; ; retries++) {
+async function signInUntilKnown([userCredentials, ...captchaAnswer]: Asked) {
+  let answer = captchaAnswer;
+  for (let retries = MAXIMUM_TERMS_RETRIES; ; retries--) {
     try {
-      const result = await signInWith(...answer);
-      // Whoever has yet to read a captcha isn't signed in, and may give up.
-      if (result.payload && isSameUser()) await forgetFailedSignIn();
-      return result;
+      return await signInWith(userCredentials, ...answer);
     } catch (failure) {
-      answer = [userCredentials];
-      if (failure === RETRY && retries < MAXIMUM_TERMS_RETRIES) continue;
-      // After a sign-out meanwhile, the tokens are another's.
-      if (isSameUser()) await forgetFailedSignIn();
-      throw failure;
+      if (failure !== RETRY || retries === 0) throw failure;
+      answer = [];
     }
   }
 }
 
 type Asked = [userCredentials: UserCredentials, endpoint?: string, requestBody?: Form];
 
-/** `begin` is called once nothing of the last user is under way any more. */
-async function signInOnce([userCredentials, ...captchaAnswer]: Asked, begin: () => void) {
+/** Nothing of the last user is under way after it, and nothing of him is left that would count as the next one's. */
+async function makeWay(isNew: boolean): Promise<void> {
   // In this order: the sign-out is what ends the session.
   await signOutEnded();
   await lastSessionEnded();
   await deleteLeftDownloads();
-  const isNew = captchaAnswer[0] === undefined;
   if (isNew) await giveHostTime(sendLastUsersPositions, 'last user');
   await beginWork('sign-in');
-  if (isNew) {
-    // With the last user's token the app would load things that the next one sees. Should it be closed now, the next
-    // one's orders would name the last user's alias.
-    const { removeOAuthToken, removeProfileAlias } = UserCredentialsStorage;
-    // A host can be busy for a moment.
-    const removals = [removeOAuthToken, removeProfileAlias].map(async (remove) => remove().catch(remove));
-    await giveHostTime(() => Promise.allSettled(removals), 'last user');
-    // A session that nobody ended, as after an answer that was cut off, would sign its user in instead of this one.
-    await forgetIdentitySession();
-  }
-  changeUser();
-  begin();
-  return signInUntilKnown(userCredentials, captchaAnswer);
+  if (!isNew) return;
+  // With the last user's token the app would load things that the next one sees. Should it be closed now, the next
+  // one's orders would name the last user's alias.
+  const { removeOAuthToken, removeProfileAlias } = UserCredentialsStorage;
+  // A host can be busy for a moment.
+  const removals = [removeOAuthToken, removeProfileAlias].map(async (remove) => remove().catch(remove));
+  await giveHostTime(() => Promise.allSettled(removals), 'last user');
+  // A session that nobody ended, as after an answer that was cut off, would sign its user in instead of this one.
+  await forgetIdentitySession();
 }
 
 let underWay: { asked: string; isStillFor: () => boolean; result: Promise<CaptchaUtil.SignInResult> } | undefined;
@@ -185,13 +173,21 @@ let underWay: { asked: string; isStillFor: () => boolean; result: Promise<Captch
 export function signIn(...args: Asked): Promise<CaptchaUtil.SignInResult> {
   const asked = JSON.stringify(args);
   if (underWay?.asked === asked && underWay.isStillFor()) return underWay.result;
-  const begin = () => void (call.isStillFor = rememberUser());
   // The session and the mark are those of the sign-in that has begun last.
   const isLast = () => underWay === call;
+  // After a sign-out meanwhile, the tokens are another's.
+  const forget = async () => call.isStillFor() && forgetFailedSignIn();
   const run = async () => {
     try {
-      return await signInOnce(args, begin);
+      await makeWay(args[1] === undefined);
+      changeUser();
+      call.isStillFor = rememberUser();
+      const result = await signInUntilKnown(args);
+      // Whoever has yet to read a captcha isn't signed in, and may give up.
+      if (result.payload) await forget();
+      return result;
     } catch (failure) {
+      await forget();
       // The service may have signed the user in all the same: the next person, and web pages, would find the account.
       if (isLast() && !isNextCheck(failure)) await forgetIdentitySession();
       throw explain(failure);
