@@ -3,7 +3,7 @@ import { isAndroid } from '../host/platform';
 import { inBackground, logObject } from '../foundation/logObject';
 import { isRecord } from '../foundation/objects';
 import { rememberUser } from '../identity/currentUser';
-import { changeDeviceRecord, getKnownDeviceRecord } from '../identity/deviceRecord';
+import { changeDeviceRecord, type DownloadName, getKnownDeviceRecord } from '../identity/deviceRecord';
 import { DownloadBookmarksRealmWrapper } from '../mytv/DownloadBookmarksRealmWrapper';
 import {
   cancelDownloadRequest,
@@ -30,21 +30,27 @@ import { DownloadsModule } from './DownloadsModule';
 
 const KIDS_CLASSIFICATION = 'KIDS';
 
+const isNamed = ({ downloadId, startTime }: HostDownload, names: readonly DownloadName[] = []): boolean =>
+  names.some((name) => name.downloadId === downloadId && (name.startTime ?? startTime) === startTime);
+
 /**
  * Whether somebody has left it, and the host has yet to delete it. Downloaded once more, a title is the next user's; but one
  * that was still queued only starts now.
  */
-export const isLeft = ({ downloadId, startTime }: HostDownload): boolean =>
-  getKnownDeviceRecord().leftDownloads?.some(
-    (left) => left.downloadId === downloadId && (left.startTime ?? startTime) === startTime,
-  ) ?? false;
+export const isLeft = (download: HostDownload): boolean => isNamed(download, getKnownDeviceRecord().leftDownloads);
 
-/** The host's list as the store keeps it: each download of the user's, with its resume position. Their names are noted. */
-export function downloadsReceived({ downloads, hasKidsDownloads }: HostDownloads) {
+/**
+ * The host's list as the store keeps it: each download of the user's, with its resume position. Their names are noted. What
+ * was left when the host was asked can be deleted by now, and still stand in its list.
+ */
+export function downloadsReceived(
+  { downloads, hasKidsDownloads }: HostDownloads,
+  leftWhenAsked?: readonly DownloadName[],
+) {
   const bookmarks = DownloadBookmarksRealmWrapper.getAllBookmarks();
   const positions = new Map(bookmarks.map(({ contentId, streamPosition }) => [contentId, streamPosition]));
   const told = downloads.filter(isRecord);
-  const own = told.filter((download) => !isLeft(download));
+  const own = told.filter((download) => !isLeft(download) && !isNamed(download, leftWhenAsked));
   const names = own.map(({ downloadId, startTime }) => ({ downloadId, startTime }));
   void changeDeviceRecord((record) => ({ ...record, downloads: names }));
   const records = own.map(({ streamPosition: _, ...download }: DownloadRecord): DownloadRecord => {
@@ -63,10 +69,11 @@ export const fetchAllDownloads =
   async (dispatch) => {
     const isSameUser = rememberUser();
     const fetch = (lastFetch = {});
+    const { leftDownloads } = getKnownDeviceRecord();
     if (!refresh) dispatch(fetchDownloadsLoading());
     try {
       const answer = await DownloadsModule.getAllDownloads();
-      if (isSameUser()) return void dispatch(downloadsReceived(answer));
+      if (isSameUser()) return void dispatch(downloadsReceived(answer, leftDownloads));
     } catch {
       // The list stays as it was.
     }

@@ -99,3 +99,18 @@ test('an empty entry in the list of the host keeps nothing from being deleted la
   list.mockRestore();
   expect((await host.RNDownloads.getAllDownloads()).downloads).toEqual([]);
 });
+
+test('a list that the host made before it deleted what somebody has left shows nothing of it', async () => {
+  jest.spyOn(host.RNDownloads, 'deleteAllDownloads').mockRejectedValueOnce(new Error('Busy'));
+  await leaveNoDownloads();
+  getStore().dispatch({ type: 'store/FORGET_USER' });
+  changeUser();
+  const list = await host.RNDownloads.getAllDownloads();
+  const answer = hold<HostDownloads>('getAllDownloads');
+  const fetching = getStore().dispatch(fetchAllDownloads());
+  await deleteLeftDownloads();
+  await device.settle();
+  answer(list);
+  await fetching;
+  expect(shown()).toEqual([]);
+});
