@@ -21,7 +21,6 @@ import { useStayingRow, useViewableIndices } from '../placeInList';
 import { TabSpinner } from '../TabSpinner';
 import { ViewAllButton } from '../ViewAllButton';
 import { DownloadsCell } from './DownloadsCell';
-import { sortByStart } from './deletingTaps';
 import { cellActions, onPressAnalytics, startDeleteMode, stopDeleteMode } from './DownloadsScreenActions';
 import {
   getContainerPaddingBottom,
@@ -45,6 +44,11 @@ const getStyles = createStyles(() => ({
 }));
 
 type Row = readonly DownloadRecord[];
+
+/** The newest first. */
+const sortByStart = (downloads: Row): DownloadRecord[] =>
+  [...downloads].sort((one, other) => (other.startTime ?? 0) - (one.startTime ?? 0));
+
 const knownRows = new WeakMap<DownloadRecord, Row>();
 
 /** Side by side. A row of the same downloads as before is the very same one, so that no list draws it anew. */

@@ -23,7 +23,6 @@ import type { Thunk } from '../../state/store';
 import { openOnce } from '../../ui/openOnce';
 import { ViewHelper } from '../../ui/ViewHelper';
 import { trackClick } from '../MyTVAnalyticsHelper';
-import { expectRemoval, isMeant } from './deletingTaps';
 import { trackDownloadStatus } from './DownloadsAnalytics';
 import { RouteIdentifier } from '../../mytv/MyTvConstants';
 
@@ -59,13 +58,18 @@ const order =
     );
   };
 
-const deleteAndNote =
+/** A double tap, as the systems have it. Slower taps at one place delete one download after the other. */
+const DOUBLE_TAP_MS = 300;
+/** A tap so soon after a download has left the list is still meant for what stood there before. */
+const UNSEEN_MS = 150;
+let deletingTapsCountFrom = -Infinity;
+
+const deleteAndWait =
   (downloadId: string): Thunk<Promise<void>> =>
-  async (dispatch, getState) => {
-    const getDownloads = () => getState().downloads.assets;
-    const note = expectRemoval(downloadId, getDownloads());
+  async (dispatch) => {
+    const doubleTapEnds = performance.now() + DOUBLE_TAP_MS;
     await dispatch(deleteDownload(downloadId));
-    note(getDownloads());
+    deletingTapsCountFrom = Math.max(doubleTapEnds, performance.now() + UNSEEN_MS);
   };
 
 /** What the list's cells ask for, each with the download and its place. */
@@ -101,9 +105,9 @@ export const cellActions = {
   /** One for a double tap. */
   deleteDownload:
     (download: DownloadRecord, index: number): Thunk =>
-    (dispatch, getState) => {
+    (dispatch) => {
+      if (performance.now() < deletingTapsCountFrom) return;
       const { downloadId, availabilityInfo } = download;
-      if (!isMeant(downloadId, getState().downloads.assets)) return;
       const feature = [FEATURE_NAME.DOWNLOADS, ACTION_NAME.DELETE, availabilityInfo].join('|');
       const tell = () =>
         onPressAnalytics(
@@ -114,7 +118,7 @@ export const cellActions = {
           LINK_DETAIL_VALUE.DOWNLOADS_DELETE,
           feature,
         );
-      dispatch(order(downloadId, deleteAndNote, tell));
+      dispatch(order(downloadId, deleteAndWait, tell));
     },
 
   /** Asks first. */
