@@ -304,6 +304,12 @@ async function sell({ productId }: typeof KIDS, transactionIdentifier = `sold ${
   await settle();
 }
 
+async function later(hours: number, act: () => Promise<void>) {
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + hours * 3_600_000);
+  await act();
+  clock.mockRestore();
+}
+
 test.each(['cancel', 'fail'] as const)(
   'whoever waits for an approval gets the pass also when the purchase of the next one ends with "%s"',
   async (answer) => {
@@ -312,8 +318,10 @@ test.each(['cancel', 'fail'] as const)(
     await signIn('ben');
     await press(KIDS, answer);
     const told = news();
-    approve(getPurchases()[0]!);
-    await settle();
+    await later(2, async () => {
+      approve(getPurchases()[0]!);
+      await settle();
+    });
     expect(news()).toEqual(told);
     await signIn('ada');
     expect(stateOf()).toBe('PURCHASED');
@@ -361,9 +369,7 @@ test.each([
 
 test('a refusal that the store tells twice leaves the earlier request of somebody else alone', async () => {
   await signIn('ada');
-  buyer.confirm = () => new Promise(() => undefined);
-  purchaseProduct(SPORTS_DAY);
-  await settle();
+  await press(SPORTS_DAY, 'ask');
   await signIn('ben');
   const purchase = nativeModules.RNZelStoreKit.purchaseProduct.bind(nativeModules.RNZelStoreKit);
   const twice = jest.spyOn(nativeModules.RNZelStoreKit, 'purchaseProduct').mockImplementation(async (productId) => {
@@ -373,22 +379,22 @@ test('a refusal that the store tells twice leaves the earlier request of somebod
   });
   await press(SPORTS_DAY, 'cancel');
   twice.mockRestore();
-  const later = Date.now() + 2 * 3_600_000;
-  const clock = jest.spyOn(Date, 'now').mockReturnValue(later);
-  await sell(SPORTS_DAY, 'approved');
-  clock.mockRestore();
+  await later(2, () => sell(SPORTS_DAY, 'approved'));
   expect(news()).toEqual([]);
   await signIn('ada');
   await sell(SPORTS_DAY, 'approved');
   expect(news()).toEqual([['onPurchaseSuccess', { passName: 'Sports Day' }]]);
 });
 
+/** A month later the store sells the subscription anew. */
+const renew = (product: typeof KIDS) => later(30 * 24, () => sell(product));
+
 test('a subscription is renewed for whoever has bought it, and not for who was never allowed to', async () => {
   await signIn('ben');
   await press(KIDS, 'ask');
   await signIn('ada');
   await press(KIDS, 'buy');
-  await sell(KIDS);
+  await renew(KIDS);
   expect(news()).toEqual(Array(2).fill(['onPurchaseSuccess', { passName: 'Kids' }]));
 });
 
@@ -396,15 +402,15 @@ test('a subscription that is renewed before the store’s offers are loaded stay
   await signIn('ada');
   await press(KIDS, 'buy');
   getStore().dispatch(fetchStoreKitProductsError());
-  await sell(KIDS);
+  await renew(KIDS);
   expect(news()).toHaveLength(2);
   await signIn('ben');
-  await sell(KIDS);
+  await renew(KIDS);
   expect(news()).toHaveLength(2);
 });
 
 test.each(['refused', 'left without an answer'] as const)(
-  'a subscription is renewed for its holder a day after somebody else was %s by the store',
+  'a subscription is renewed for its holder after somebody else was %s by the store',
   async (answer) => {
     await signIn('ada');
     await press(KIDS, 'buy');
@@ -415,9 +421,7 @@ test.each(['refused', 'left without an answer'] as const)(
     if (answer === 'refused') sendEvent('RNZelStoreKit', 'purchaseFailed', { error: { code: 0 } });
     await settle();
     await signIn('ada');
-    const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 86_400_000);
-    await sell(KIDS);
-    clock.mockRestore();
+    await renew(KIDS);
     expect(news().filter(([name]) => name === 'onPurchaseSuccess')).toHaveLength(2);
   },
 );
@@ -452,6 +456,15 @@ test.each([
   store.mockRestore();
   expect(stateOf()).toBe('PURCHASED');
   expect(news().map(([method]) => method)).toEqual(['onPurchaseSuccess', 'onPurchaseError', 'onPurchaseSuccess']);
+});
+
+test('whoever is sent away to enter a new card gets the pass then, and not who held it before', async () => {
+  await signIn('ada');
+  await press(KIDS, 'buy');
+  await signIn('ben');
+  await press(KIDS, 'cancel');
+  await sell(KIDS);
+  expect(stateOf()).toBe('PURCHASED');
 });
 
 test('what the bank allows only after its buyer has left waits for him, and isn’t for who had the pass before', async () => {

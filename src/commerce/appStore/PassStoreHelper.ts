@@ -32,83 +32,48 @@ export const isOf = (user: Names) => (names: Names) => names.some((name) => user
 export const unfinished = entry<Names | true>(STORAGE_KEY.PASS_UNFINISHED_PREFIX);
 
 /**
- * Somebody's claim on a pass: people of one household pay from one account of the store, which doesn't say who has bought.
- * Whoever got a subscription holds it, and has it renewed.
+ * Who may have bought a pass: people of one household pay from one account of the store, which doesn't say who it was.
+ * What it sells is for the newest request that still counts, else for who holds the subscription, which is renewed then.
  */
-type Claim = Readonly<{ names: Names; state: 'asked' | 'deferred' | 'refused' | 'held'; since: number }>;
-/** The newest first. */
-type Claims = readonly Claim[];
-const claims = entry<Claims | Names>(STORAGE_KEY.PASS_BUYER_PREFIX);
+type Buyers = { requests: { names: Names; until: number }[]; holder?: Names };
+const stored = entry<Buyers>(STORAGE_KEY.PASS_BUYER_PREFIX);
+
+/** By product, for this run: a full device can't store them. */
+const known = new Map<string, Promise<Buyers>>();
+
+async function changeBuyers<Result>(productId: string, change: (buyers: Buyers) => Result): Promise<Result> {
+  const reading = known.get(productId) ?? stored.read(productId).then((buyers) => buyers ?? { requests: [] });
+  known.set(productId, reading);
+  const buyers = await reading;
+  buyers.requests = buyers.requests.filter(({ until }) => until > Date.now());
+  const result = change(buyers);
+  await stored.keep(productId, buyers);
+  return result;
+}
+
+const HOUR = 3_600_000;
+
+/** Counts whatever the store says at first: it sells the pass once the buyer has a new card, or his bank has agreed. */
+export async function addRequest(productId: string): Promise<void> {
+  const names = await getUserNames();
+  await changeBuyers(productId, ({ requests }) => requests.unshift({ names, until: Date.now() + HOUR }));
+}
 
 /**
- * Milliseconds in which the store usually sells what it has refused, once the bank has had a word with the buyer, or what
- * it has left unanswered, as when the app was closed over its sheet. What it sells later is rather a holder's renewal.
+ * The last request waits for an approval. The store allows a day for it, and the app may be opened only days later; but a
+ * subscription, which somebody else may have got meanwhile, can be renewed after six.
  */
-const LONGEST_PAYMENT = 3_600_000;
-const isRecent = ({ since }: Claim) => Date.now() - since < LONGEST_PAYMENT;
-
-/** As they were last changed in this run: a full device can't store them. */
-const changed = new Map<string, Promise<Claims>>();
-
-async function readClaims(productId: string): Promise<Claims> {
-  const stored = (await claims.read(productId)) ?? [];
-  // Earlier versions knew the last buyer only.
-  return typeof stored[0] === 'string' ? [{ names: stored as Names, state: 'held', since: 0 }] : (stored as Claims);
-}
-
-const getClaims = (productId: string) => changed.get(productId) ?? readClaims(productId);
-
-async function changeClaims(productId: string, change: (claims: Claims) => Claims | Promise<Claims>): Promise<void> {
-  const next = getClaims(productId).then(change);
-  changed.set(productId, next);
-  await claims.keep(productId, await next);
-}
-
-const claimOf = (names: Names, state: Claim['state']): Claim => ({ names, state, since: Date.now() });
-
-/** The user asks for the pass. */
-export async function addClaim(productId: string): Promise<void> {
-  const user = getUserNames();
-  await changeClaims(productId, async (known) => [claimOf(await user, 'asked'), ...known]);
-}
-
-/** What becomes of the last request. The store's answer can come when somebody else is signed in. */
-const answerLast = (productId: string, change: (names: Names) => Claims) =>
-  changeClaims(productId, (known) => {
-    const last = known.findIndex(({ state }) => state === 'asked');
-    return known.flatMap((claim, index) => (index === last ? change(claim.names) : claim));
+export const deferRequest = (productId: string) =>
+  changeBuyers(productId, ({ requests: [last] }) => {
+    if (last) last.until = Date.now() + 6 * 24 * HOUR;
   });
 
-/** The buyer waits for somebody's approval. */
-export const deferClaim = (productId: string) => answerLast(productId, (names) => [claimOf(names, 'deferred')]);
+export const setHolder = (productId: string, holder: Names) =>
+  changeBuyers(productId, (buyers) => void (buyers.holder = holder));
 
-/** The buyer has changed his mind. What he has asked for before may still be allowed. */
-export const withdrawClaim = (productId: string) => answerLast(productId, () => []);
-
-/** The store has refused the buyer: for good, or until his bank has had a word with him. */
-export const refuseClaim = (productId: string) => answerLast(productId, (names) => [claimOf(names, 'refused')]);
-
-/**
- * The person with these names has got the pass. While a subscription runs, the store sells it to nobody else; a day pass
- * is held by nobody. Before the store's products are loaded it isn't known which of them it is.
- */
-export const settleClaims = (productId: string, buyer: Names, isSubscription: boolean | undefined) =>
-  changeClaims(productId, (known) => {
-    const isSettled = ({ names, state }: Claim) => state === 'held' || !names.length || isOf(buyer)(names);
-    const others = isSubscription ? [] : known.filter((claim) => !isSettled(claim));
-    return isSubscription === false ? others : [claimOf(buyer, 'held'), ...others];
+/** For whom the store has sold the pass: his request is met then. In doubt it is for the user, who is signed in. */
+export const findBuyer = (productId: string, user: Names) =>
+  changeBuyers(productId, ({ requests, holder }) => {
+    const names = requests.shift()?.names ?? holder ?? [];
+    return names.length ? names : user;
   });
-
-/**
- * For whom the store has sold the pass: for who waits for it, else for whom the store has just refused, else for who holds
- * it, else for whom it has long left without it; of several for who has asked last. In doubt it is for the person with
- * these names, who is signed in.
- */
-export async function findBuyer(productId: string, user: Names): Promise<Names> {
-  const known = await getClaims(productId);
-  const isAwaited = (claim: Claim) => claim.state === 'deferred' || (claim.state === 'asked' && isRecent(claim));
-  const isJustRefused = (claim: Claim) => claim.state === 'refused' && isRecent(claim);
-  const isHeld = ({ state }: Claim) => state === 'held';
-  const claim = known.find(isAwaited) ?? known.find(isJustRefused) ?? known.find(isHeld) ?? known[0];
-  return claim?.names.length ? claim.names : user;
-}

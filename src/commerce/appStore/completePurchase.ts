@@ -6,27 +6,18 @@ import { rememberUser } from '../../identity/currentUser';
 import { getUserNames, signInEnded } from '../../identity/deviceRecord';
 import { asFailure } from '../../identity/failures';
 import { getLabel, getLabelOr } from '../../labels/getLabel';
-import { getStore } from '../../state/store';
 import { KAVOR_ID } from '../PassConstants';
 import { TokenRefreshError, trackError } from '../tracking/InAppPurchaseErrorUtils';
 import { trackOrderConfirmedInItunes } from '../tracking/SignUpTrackingUtil';
 import { endPurchase, showPurchasing, stopWaitingForStore } from './currentPurchase';
 import { PURCHASE_STATE, type PurchaseState } from './InAppPurchaseContext';
-import {
-  findBuyer,
-  getPassName,
-  getSelectedProduct,
-  isOf,
-  type Names,
-  settleClaims,
-  unfinished,
-} from './PassStoreHelper';
+import { findBuyer, getPassName, getSelectedProduct, isOf, type Names, unfinished } from './PassStoreHelper';
 import { finishPurchase, onPurchase } from './StoreKitService';
 
 type Handover = {
   readonly transaction: StoreTransaction;
   /** Known once the store has reported the purchase while somebody was signed in. */
-  buyer?: Names;
+  buyer?: Promise<Names>;
   isUnderWay: boolean;
   /** Whether the buyer was asked to try again. He is asked once: the next report of the store's is another try anyway. */
   isQuestioned: boolean;
@@ -43,9 +34,7 @@ const readUnfinished = async (id?: string | null) => (id ? handedOver.has(id) ||
 const keyOf = ({ transactionIdentifier, productIdentifier }: StoreTransaction) =>
   transactionIdentifier ?? productIdentifier;
 
-function endHandover(transaction: StoreTransaction, buyer: Names): void {
-  const product = getStore().getState().storeKit.products[transaction.productIdentifier];
-  void settleClaims(transaction.productIdentifier, buyer, product && Boolean(product.subscriptionPeriod));
+function endHandover(transaction: StoreTransaction): void {
   handovers.delete(keyOf(transaction));
   if (transaction.transactionIdentifier) handedOver.add(transaction.transactionIdentifier);
 }
@@ -66,16 +55,11 @@ async function announce(productId: string): Promise<void> {
 
 const isRetryable = (failure: unknown) => (failure as { retryable?: boolean } | null)?.retryable === true;
 
-/**
- * Has the host tell the user. With a transaction whose receipt can be sent again, the user is asked whether to. Gives the
- * product that he has asked for.
- */
-export function showFailure(failure: unknown, transaction?: StoreTransaction): string | undefined {
-  const end = { purchaseState: PURCHASE_STATE.PURCHASE_ERROR, purchaseError: failure };
-  const productId = endPurchase(end, transaction?.productIdentifier);
+/** Has the host tell the user. With a transaction whose receipt can be sent again, the user is asked whether to. */
+export function showFailure(failure: unknown, transaction?: StoreTransaction): void {
+  endPurchase({ purchaseState: PURCHASE_STATE.PURCHASE_ERROR, purchaseError: failure }, transaction?.productIdentifier);
   if (!transaction || !isRetryable(failure)) host.RNInAppPurchase.onPurchaseError();
   else inBackground(offerRetry(transaction, String(asFailure(failure).code)), 'offer to send the receipt again');
-  return productId;
 }
 
 async function offerRetry(transaction: StoreTransaction, code: string): Promise<void> {
@@ -101,12 +85,11 @@ async function isFor(user: Names, handover: Handover): Promise<boolean> {
   // A host that doesn't say who is signed in must not cost him a purchase.
   if (!user.length) return true;
   const { transactionIdentifier, productIdentifier } = handover.transaction;
-  const buyer = handover.buyer ?? (await findBuyer(productIdentifier, user));
-  if (transactionIdentifier && !handover.buyer) {
-    handover.buyer = buyer;
-    void unfinished.keep(transactionIdentifier, buyer);
+  if (!handover.buyer) {
+    handover.buyer = findBuyer(productIdentifier, user);
+    if (transactionIdentifier) void handover.buyer.then((buyer) => unfinished.keep(transactionIdentifier, buyer));
   }
-  return isOf(user)(buyer);
+  return isOf(user)(await handover.buyer);
 }
 
 /** What the user has paid for is not paid for again: sends its receipt instead. Tells whether there is one. */
@@ -142,18 +125,18 @@ export async function completePurchase(transaction: StoreTransaction): Promise<v
       end(PURCHASE_STATE.IDLE);
       return await finishPurchase(key);
     }
-    if (known) handover.buyer ??= known;
+    if (known) handover.buyer ??= Promise.resolve(known);
     // What somebody else has paid for waits until he is signed in.
     const isSignedIn = await UserCredentialsStorage.isSignedIn().catch(() => true);
     const isBuyer = isSignedIn && (await isFor(await names, handover));
     if (!isBuyer || !isSameUser()) return end(PURCHASE_STATE.IDLE);
-    await onPurchase(transaction);
-    endHandover(transaction, await names);
+    await onPurchase(transaction, await names);
+    endHandover(transaction);
     if (!isSameUser()) return end(PURCHASE_STATE.IDLE);
     end(PURCHASE_STATE.PURCHASED);
     await announce(productIdentifier);
   } catch (failure) {
-    if (failure instanceof TokenRefreshError) endHandover(transaction, await names);
+    if (failure instanceof TokenRefreshError) endHandover(transaction);
     // An unfinished transaction waits for the next sign-in.
     if (!isSameUser()) return end(PURCHASE_STATE.IDLE);
     const { code, message, data } = asFailure(failure) as Partial<Parameters<typeof trackError>[0]>;

@@ -8,7 +8,7 @@ import { trackError } from '../tracking/InAppPurchaseErrorUtils';
 import { completePurchase, showFailure } from './completePurchase';
 import { endPurchase, isLastUsersPurchase, showPurchasing } from './currentPurchase';
 import { PURCHASE_STATE } from './InAppPurchaseContext';
-import { deferClaim, refuseClaim, withdrawClaim } from './PassStoreHelper';
+import { deferRequest } from './PassStoreHelper';
 
 type StoreEvents = HostEvents['RNZelStoreKit'];
 
@@ -20,19 +20,13 @@ const reactions: { [Name in keyof StoreEvents]: (value: StoreEvents[Name]) => un
   restored: () => undefined,
   deferred() {
     const productId = endPurchase({ purchaseState: PURCHASE_STATE.DEFERRED });
-    return productId && deferClaim(productId);
+    return productId && deferRequest(productId);
   },
   purchaseFailed(failure) {
-    if (isCancelledByUser(failure)) {
-      const productId = endPurchase({ purchaseState: PURCHASE_STATE.IDLE });
-      return productId && withdrawClaim(productId);
-    }
+    if (isCancelledByUser(failure)) return endPurchase({ purchaseState: PURCHASE_STATE.IDLE });
     const { code, localizedDescription } = failure?.error ?? {};
     trackError({ message: 'StoreKitError', code, data: localizedDescription });
-    const productId = isLastUsersPurchase()
-      ? endPurchase({ purchaseState: PURCHASE_STATE.IDLE })
-      : showFailure(failure);
-    return productId && refuseClaim(productId);
+    return isLastUsersPurchase() ? endPurchase({ purchaseState: PURCHASE_STATE.IDLE }) : showFailure(failure);
   },
   restoreFailed: () => undefined,
 };

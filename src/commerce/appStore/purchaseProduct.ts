@@ -4,19 +4,18 @@ import type { SelectedProductRecord } from '../../state/storeKit';
 import { handOverAgain } from './completePurchase';
 import { beginPurchase, endPurchase, type SetPurchase } from './currentPurchase';
 import { PURCHASE_STATE } from './InAppPurchaseContext';
-import { addClaim, refuseClaim, setPassName, setSelectedProduct } from './PassStoreHelper';
+import { addRequest, setPassName, setSelectedProduct } from './PassStoreHelper';
 
 async function startPurchase(product: SelectedProductRecord): Promise<void> {
   const { productId, passName } = product;
   void setSelectedProduct(product);
   // What he has paid for already, and never got, is not paid for again.
   if (await handOverAgain(productId)) return;
-  await Promise.all([setPassName(productId, passName), addClaim(productId)]);
+  await Promise.all([setPassName(productId, passName), addRequest(productId)]);
   try {
     await host.RNZelStoreKit.purchaseProduct(productId);
   } catch (error) {
-    // The store may have told of it by an event, too: by now the last request is somebody else's.
-    if (endPurchase({ purchaseState: PURCHASE_STATE.IDLE }, productId)) void refuseClaim(productId);
+    endPurchase({ purchaseState: PURCHASE_STATE.IDLE }, productId);
     throw error;
   }
 }
