@@ -141,6 +141,21 @@ test('another persona gets a token of its own; the one in force stays until some
   expect(Object.fromEntries(cache)).toEqual({ personaId: 'C', zelKPZ: 'token-1' });
 });
 
+test("a call that doesn't know the persona yet waits for its token, and asks for none of its own", async () => {
+  const known = createService({ personaId: 'A' });
+  const unaware = createService();
+  let answer!: () => void;
+  const isAnswered = new Promise<void>((resolve) => (answer = resolve));
+  const send = known.request.getMockImplementation()!;
+  known.request.mockImplementation((...args) => isAnswered.then(() => send(...args)));
+  const renewed = known.service.clearTokenAndRequestNewOne();
+  await new Promise((resolve) => setTimeout(resolve));
+  const waiting = unaware.service.getOVPTokenFromCacheOrRequestANewOne();
+  answer();
+  expect(await Promise.all([renewed, waiting])).toEqual(['token-1', 'token-1']);
+  expect(unaware.request).not.toHaveBeenCalled();
+});
+
 const market = { provider: 'IXO', providerTerritory: 'DE', proposition: 'IXOTV' };
 test.each<[string, string, object, object, boolean | undefined]>([
   ['newer', 'sign-in', { authScheme: 'OAUTH', ...market, authToken: 'sign-in' }, { serialNumber: 'S1' }, undefined],

@@ -168,7 +168,9 @@ function createTokenService(options: TokenServiceOptions, dependencies: TokenSer
   async function getToken(refusedTokens: readonly (string | undefined)[] = []): Promise<string> {
     const credentials = await getCredentials();
     const findRenewal = () =>
-      renewalUnderWay?.signIn === credentials.token && renewalUnderWay.personaId === credentials.personaId
+      renewalUnderWay?.signIn === credentials.token &&
+      // Whoever doesn't know the persona yet must not replace its token.
+      (!credentials.personaId || renewalUnderWay.personaId === credentials.personaId)
         ? renewalUnderWay.token
         : undefined;
     const renewal = findRenewal();

@@ -1,5 +1,5 @@
 import { Features, isFeatureEnabled } from '../../foundation/documents/featureToggles';
-import { inBackground } from '../../foundation/logObject';
+import { inBackground, logObject } from '../../foundation/logObject';
 import { OttTokenStorage } from '../../foundation/storage/OttTokenStorage';
 import { Preferences } from '../../foundation/storage/Preferences';
 import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
@@ -9,8 +9,18 @@ import { rememberUser } from '../currentUser';
 import { getPersona } from './PersonaStoreActions';
 
 /** The persona for which the video platform's tokens are made; null without that feature, and when none can be read. */
-export const getPersonaIdFromUserCredentials = async (): Promise<string | null> =>
-  isFeatureEnabled(Features.PERSONA_STORE) ? UserCredentialsStorage.getPersonaId().catch(() => null) : null;
+export async function getPersonaIdFromUserCredentials(): Promise<string | null> {
+  if (!isFeatureEnabled(Features.PERSONA_STORE)) return null;
+  return (await readPersonaId()) ?? getStore().getState().personaStore.persona.personaId ?? null;
+}
+
+/** A device that is busy for a moment is asked again. */
+function readPersonaId(): Promise<string | null> {
+  const read = UserCredentialsStorage.getPersonaId;
+  return read()
+    .catch(read)
+    .catch(() => null);
+}
 
 const { Language, SubtitleLanguage } = Preferences.Keys;
 
@@ -21,11 +31,11 @@ async function keepLanguage(key: typeof Language | typeof SubtitleLanguage, lang
 
 /** The user token made without the persona, or for another one, would choose content for nobody, or for the wrong age. */
 async function keepPersonaId(personaId: string, isSameUser: () => boolean): Promise<void> {
-  if (personaId === (await getPersonaIdFromUserCredentials()) || !isSameUser()) return;
+  if (personaId === (await readPersonaId()) || !isSameUser()) return;
   // In this order: an app that is closed in between finds the change again.
   await OttTokenStorage.deleteValue();
   if (!isSameUser()) return;
-  await UserCredentialsStorage.addPersonaId(personaId);
+  await UserCredentialsStorage.addPersonaId(personaId).catch((error) => logObject(error, 'persona'));
   // It takes the place of one that is still being asked for, too.
   inBackground(createOVPTokenService(personaId).clearTokenAndRequestNewOne(), 'user token of the persona');
 }
