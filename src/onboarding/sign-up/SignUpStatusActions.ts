@@ -26,7 +26,7 @@ const SIGN_UP = SIGN_UP_RESPONSE_STATUS;
 type NewAccount = {
   email: string;
   isCertain: boolean;
-  answerCaptcha?: CaptchaPayload['captchaRequest'];
+  captcha?: CaptchaPayload;
   isSameUser: () => boolean;
 };
 let account: NewAccount | undefined;
@@ -43,7 +43,7 @@ export type SignUpOutcome = CaptchaRequest | ReturnType<typeof onErrorSignUp>;
 async function askFor(captcha: Promise<CaptchaPayload | undefined>, isRetry: boolean): Promise<SignUpOutcome> {
   const payload = await captcha.catch(() => undefined);
   if (!payload) return onErrorSignUp(MALFORMED_RESONSE);
-  if (account) account.answerCaptcha = payload.captchaRequest;
+  if (account) account.captcha = payload;
   return { ...setCaptchaDetails(payload), isRetry };
 }
 
@@ -87,8 +87,9 @@ async function signInToAccount(details: SignUpDetailsRecord): Promise<SignUpOutc
   const { email, password, captcha } = details;
   const credentials = { userIdentifier: email, password };
   // A captcha of the account's creation says nothing here.
-  const answer = captcha !== null && account?.answerCaptcha;
-  if (account) account.answerCaptcha = undefined;
+  const pending = account?.captcha;
+  const answer = captcha !== null && pending?.userCredentials?.password === password && pending.captchaRequest;
+  if (account) account.captcha = undefined;
   try {
     const { status, payload }: SignInResult = answer ? await answer(captcha) : await signIn(credentials);
     if (status === SIGN_IN_RESPONSE_STATUS.SUCCESS) return undefined;
@@ -132,6 +133,6 @@ export const refreshCaptcha = (): Thunk<Promise<void>> => async (dispatch, getSt
   const refresh = getState().signUpStatus.refreshCaptcha;
   if (!refresh) throw new Error('No captcha is asked for');
   const captcha = (await refresh()) as CaptchaPayload;
-  if (account) account.answerCaptcha = captcha.captchaRequest;
+  if (account) account.captcha = captcha;
   dispatch(setCaptchaDetails(captcha));
 };

@@ -140,12 +140,12 @@ export const initialAnswers = ({ fields }: SignUpStep, stored: SignUpState): Ans
     fields.map(({ id, initial }) => [id, initial ? initial(stored) : (stored[id as keyof SignUpState] as string)]),
   );
 
-/** The answers as the service takes them. A password keeps its blanks: they are refused. */
+/** The answers as the service takes them. A password stays as it was typed, as the sign-in sends it: what it may not hold is refused. */
 export const tidyAnswers = ({ fields }: SignUpStep, answers: Answers): Answers =>
   Object.fromEntries(
     fields.map(({ id, type }) => {
-      const text = withPlainApostrophes(answers[id]!);
-      return [id, type === PASSWORD ? text : text.trim()];
+      const text = answers[id]!;
+      return [id, type === PASSWORD ? text : withPlainApostrophes(text).trim()];
     }),
   );
 
