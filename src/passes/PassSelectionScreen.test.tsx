@@ -27,6 +27,7 @@ const Selection = (purchase: Partial<InAppPurchase>) => (
       <Stack.Navigator>
         <Stack.Screen name="PassSelection" component={PassSelectionScreen} />
         <Stack.Screen name="Password" component={View} />
+        <Stack.Screen name="Registration" component={View} />
       </Stack.Navigator>
     </NavigationContainer>
   </InAppPurchaseContext>
@@ -98,6 +99,16 @@ test('whoever has bought a pass isn’t told to get one later', () => {
   screen.getByText('Get QOR Membership later');
   act(() => void getStore().dispatch(setPurchasedProducts('year')));
   expect(screen.queryByText('Get QOR Membership later')).toBeNull();
+});
+
+test('a newcomer goes on without a pass only where none is on sale', () => {
+  resetStore();
+  render(<Selection />, { wrapper: Root });
+  act(() => void getStore().dispatch(fetchPromotionsSuccess([films])));
+  expect(screen.queryByText('Get QOR Membership later')).toBeNull();
+  act(() => void getStore().dispatch(fetchPromotionsSuccess([])));
+  fireEvent.press(screen.getByText('Get QOR Membership later'));
+  expect(navigation.getCurrentRoute()?.params).toMatchObject({ params: { screen: 'Name' } });
 });
 
 test('with an account, a pass is bought as soon as it is picked, and only those that the store sells are offered', async () => {

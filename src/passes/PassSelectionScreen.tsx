@@ -32,6 +32,7 @@ import { LoadingOverlay } from './LoadingOverlay';
 import { PassDetailsModal } from './PassDetailsModal';
 import { PassSelectionList } from './PassSelectionList';
 import type { Frame } from './PassSelectionListItem';
+import { getPassForProduct } from './PassSelectionUtils';
 
 const { SITE_SECTION, PNAME } = AnalyticsConstants.SECTION_TYPES;
 
@@ -76,6 +77,10 @@ export function PassSelectionScreen() {
       }),
     [offers, purchasedProducts],
   );
+  // A pass to pick leads on, and with an account the card of one that is bought. The offers may have neither.
+  const leadsOn = ({ passList }: PlacedPromotion) =>
+    !hasAccount || getPassForProduct(purchasedProducts, passList).length > 0;
+  const canGoOnWithout = (hasAccount || !loading) && !promotions.some(leadsOn);
   const navigateBack = useCallback(() => navigation.goBack(), [navigation]);
   const styles = getStyles(isLandscape);
 
@@ -155,7 +160,8 @@ export function PassSelectionScreen() {
   function handleGetPassLater() {
     if (!isIOS()) return;
     trackNextClickAction(PageName.PassSelectionScreen, 'get pass later');
-    enterApp();
+    if (hasAccount) enterApp();
+    else navigateTo(navigation, 'Name');
   }
 
   // The app is on its way.
@@ -186,7 +192,7 @@ export function PassSelectionScreen() {
         />
       )}
       {/* Its room stays during a purchase: nothing jumps. */}
-      {hasAccount && purchasedProducts.length === 0 && (
+      {canGoOnWithout && (
         <View style={styles.belowList}>
           {!isBuying && (
             <View style={styles.passLater} {...identified('get_a_pass_later')}>
