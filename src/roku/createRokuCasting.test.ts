@@ -236,20 +236,25 @@ test('another network has other boxes', async () => {
   expect(told()).toEqual(['updateDevices cellar']);
 });
 
-test('a report of the same network does not cost the connection', async () => {
-  await after(6);
-  await connect('attic');
-  told();
-  joinNetwork('wifi');
-  expect(connected()).toBeNull();
-  casting.playout('abc', 'movie');
-  expect(commands).toHaveLength(2);
-  await after(6);
-  expect([connected(), told()]).toEqual(['attic', ['updateDevices', 'updateDevices attic']]);
-  searches = 0;
-  await after(30);
-  expect(searches).toBe(0);
-});
+test.each(['active', 'inactive'])(
+  'a report of the same network costs neither the connection nor the list (%s)',
+  async (state) => {
+    await after(6);
+    await connect('attic');
+    told();
+    // Somebody may turn the Wi-Fi off and on over the app.
+    moveApp(state);
+    joinNetwork('wifi');
+    expect(connected()).toBeNull();
+    casting.playout('abc', 'movie');
+    expect(commands).toHaveLength(2);
+    await after(6);
+    expect([connected(), told()]).toEqual(['attic', ['updateDevices', 'updateDevices attic']]);
+    searches = 0;
+    await after(30);
+    expect(searches).toBe(0);
+  },
+);
 
 test('in the background nothing is asked; afterwards it goes on where it was', async () => {
   await after(6);

@@ -103,7 +103,8 @@ export function createRokuCasting({ openSocket, request }: Collaborators) {
     if (!devices || number !== searchNumber) return;
     inBackground(removeDevicesIfNeeded(devices, state, getStore().dispatch), 'removal of TV boxes');
     dispatch(updateDevices(devices));
-    if (broadcasting) tellHost();
+    // A connection ends the search, and its host offers the other boxes all the same.
+    if (broadcasting || connected) tellHost();
     // The list's record, since the box may have another address by now.
     const device = connected && idsOf(devices).includes(connected.deviceId) && findDevice(connected.deviceId);
     if (device) keepConnected(device);
