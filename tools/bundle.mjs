@@ -30,7 +30,7 @@ export async function bundle(os, { entry = 'index.js', file = BUNDLES[os], withB
   const folder = dirname(file);
   mkdirSync(folder, { recursive: true });
   const outputs = ['--bundle-output', file, '--sourcemap-output', `${file}.map`, '--assets-dest', folder];
-  if (usual) outputs.push('--config', 'tools/usualMetroConfig.js');
+  if (usual) outputs.push('--config', 'tools/bench/usualMetroConfig.js');
   try {
     await run('npx', ['react-native', 'bundle', '--platform', os, '--dev', 'false', '--entry-file', entry, ...outputs]);
     if (withBytecode) await compile(file, usual ? [] : ['-fstrip-function-names', '-fno-inline']);

@@ -1,5 +1,5 @@
-import { launch, loadBundle } from '../e2e/bundle.mjs';
-import { simulator } from '../e2e/simulator.mjs';
+import { launch, loadBundle } from '../../e2e/bundle.mjs';
+import { simulator } from '../../e2e/simulator.mjs';
 
 const pause = (milliseconds) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 

@@ -1,5 +1,5 @@
-import { launch, loadBundle } from '../e2e/bundle.mjs';
-import { simulator } from '../e2e/simulator.mjs';
+import { launch, loadBundle } from '../../e2e/bundle.mjs';
+import { simulator } from '../../e2e/simulator.mjs';
 import { usedDevice } from './usedDevice.mjs';
 
 const times = (count, make) => Array.from({ length: count }, (_, index) => make(index));

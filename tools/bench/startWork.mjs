@@ -1,8 +1,8 @@
 import { execFile, spawnSync } from 'node:child_process';
 import { readFileSync, writeFileSync } from 'node:fs';
 import { promisify } from 'node:util';
-import { launch, loadBundle } from '../e2e/bundle.mjs';
-import { BUNDLES } from './bundle.mjs';
+import { launch, loadBundle } from '../../e2e/bundle.mjs';
+import { BUNDLES } from '../bundle.mjs';
 import { usedDevice } from './usedDevice.mjs';
 
 const run = promisify(execFile);
@@ -79,7 +79,7 @@ async function instructions(name, parts) {
 
 const device = (recording) => [
   `var recording = ${JSON.stringify(recording)};`,
-  readFileSync('tools/replay.js', 'utf8'),
+  readFileSync('tools/bench/replay.js', 'utf8'),
 ];
 const LOADED = "print('loaded'); quit();";
 

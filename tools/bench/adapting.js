@@ -1,8 +1,8 @@
 // The app with one more module: `npm run bench` times the catalogue's adapters with it.
-import '../index';
+import '../../index';
 import { registerCallableModule } from 'react-native';
-import { adaptCollections } from '../src/catalogue/adapters/CollectionsAdapter';
-import { pageContext } from '../src/catalogue/PageContext';
+import { adaptCollections } from '../../src/catalogue/adapters/CollectionsAdapter';
+import { pageContext } from '../../src/catalogue/PageContext';
 
 let group;
 

@@ -1,9 +1,9 @@
 // How the app compares with a bare React Native app, built and measured in the same run.
 import { statSync } from 'node:fs';
 import v8 from 'node:v8';
-import { loadBundle } from '../e2e/bundle.mjs';
+import { loadBundle } from '../../e2e/bundle.mjs';
 import { adaptingTimes } from './adaptingTimes.mjs';
-import { BUNDLES, bundle } from './bundle.mjs';
+import { BUNDLES, bundle } from '../bundle.mjs';
 import { drawnRows } from './drawnRows.mjs';
 import { changingTimes, startingTimes } from './hostTimes.mjs';
 import { canCount, loadingWork, startWork } from './startWork.mjs';
@@ -15,7 +15,7 @@ const app = BUNDLES.android;
 const bare = 'build/bench/bare.bundle';
 await Promise.all([
   bundle('android', { withBytecode: true }),
-  bundle('android', { entry: 'tools/bare.js', file: bare, withBytecode: true, usual: true }),
+  bundle('android', { entry: 'tools/bench/bare.js', file: bare, withBytecode: true, usual: true }),
 ]);
 
 const median = (values) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)];
