@@ -4,7 +4,7 @@ import { tvBox } from '../../simulator/tvBox';
 import type { RequestOptions } from '../ott/request';
 import { appStateChanged } from '../state/app';
 import { networkStateChanged } from '../foundation/NetworkUtil';
-import { RokuActionTypes } from '../state/roku';
+import { resetDevices, RokuActionTypes } from '../state/roku';
 import { getStore, resetStore } from '../state/store';
 import { createRokuCasting } from './createRokuCasting';
 import type { DiscoverySocket } from './searchRokuDevices';
@@ -84,7 +84,8 @@ const moveApp = (state: string) => {
 
 beforeEach(async () => {
   await prepareAdapters();
-  resetStore();
+  getStore().dispatch(appStateChanged('active'));
+  getStore().dispatch(resetDevices());
   jest.useFakeTimers({ doNotFake: ['queueMicrotask', 'setImmediate'] });
   network = { [ATTIC]: box('attic') };
   commands = [];
@@ -245,7 +246,7 @@ test.each(['active', 'inactive'])(
     // Somebody may turn the Wi-Fi off and on over the app.
     moveApp(state);
     joinNetwork('wifi');
-    expect(connected()).toBeNull();
+    expect(connected()).toBe('attic');
     casting.playout('abc', 'movie');
     expect(commands).toHaveLength(2);
     await after(6);
@@ -275,6 +276,41 @@ test('in the background nothing is asked; afterwards it goes on where it was', a
   moveApp('active');
   await after(22);
   expect(told()).toEqual(['deviceConnectionDropped attic']);
+});
+
+test('another network in the background is only looked at on return, when the box has another address', async () => {
+  await after(6);
+  await connect('attic');
+  moveApp('background');
+  network = { [CELLAR]: network[ATTIC]!, '192.168.1.33': box('kitchen') };
+  told();
+  asked.clear();
+  searches = 0;
+  joinNetwork('wifi');
+  await after(60);
+  expect([told(), asked.size, searches, connected()]).toEqual([['updateDevices'], 0, 0, 'attic']);
+
+  moveApp('active');
+  await after(30);
+  expect([told(), searches]).toEqual([['updateDevices attic kitchen'], 1]);
+  casting.playout('abc', 'movie');
+  expect(commands.at(-1)).toContain(CELLAR);
+  delete network[CELLAR];
+  await after(22);
+  expect(told()).toEqual(['deviceConnectionDropped attic']);
+});
+
+test('a new start of the app, also one in the background, leaves the box connected', async () => {
+  await after(6);
+  await connect('attic');
+  moveApp('background');
+  resetStore({ keepsUser: true });
+  searches = 0;
+  joinNetwork('wifi');
+  await after(30);
+  expect([connected(), searches]).toEqual(['attic', 0]);
+  casting.playout('abc', 'movie');
+  expect(commands).toHaveLength(2);
 });
 
 test('whoever leaves home while the app is in the background no longer casts when he comes back to it', async () => {

@@ -31,6 +31,10 @@ export function shouldUpdateDevices(
   return devicesFromBroadcast.some(({ deviceId }) => !known.includes(deviceId));
 }
 
+/** Nothing is asked then: the return to the app goes on. */
+const isInBackground = () => state().app.appState === AppStateConstants.BACKGROUND;
+/** What the host takes for connected. */
+const getConnected = () => state().roku.connectedDevice;
 const findDevice = (id: string) => state().roku.devices.find(({ deviceId }) => deviceId === id);
 const idsOf = (devices: readonly RokuDevice[]) => devices.map(({ deviceId }) => deviceId);
 
@@ -47,11 +51,6 @@ export function createRokuCasting({ openSocket, request }: Collaborators) {
   let broadcasting: Timer | undefined;
   /** Raised when the list is emptied: what a search begun before finds is no longer true. */
   let searchNumber = 0;
-  /** The boxes of which the host knows; null when it has to be told in any case. */
-  let told: readonly RokuDevice[] | null = [];
-
-  /** What the host takes for connected. A change of the network takes it out of the state, until it is found again. */
-  let connected: RokuDevice | null = null;
   let polling: Timer | undefined;
   /** Raised whenever the watch over a box begins or ends: answers to the one before count no more. */
   let pollNumber = 0;
@@ -61,19 +60,14 @@ export function createRokuCasting({ openSocket, request }: Collaborators) {
   let isOffForThisRun = false;
   const isRokuEnabled = () =>
     !isOffForThisRun && isIOS() && !OrientationWrapper.isTablet() && isFeatureEnabled(RokuConstants.ROKU);
-  const canSearch = () => isRokuEnabled() && state().network.networkState === RokuConstants.WIFI;
+  const canSearch = () => isRokuEnabled() && state().network.networkState === RokuConstants.WIFI && !isInBackground();
 
-  function tellHost(): void {
+  /** The host knows the list as the state has it, and hears of each box that comes or goes. */
+  function changeList(action: AppAction, dispatch: AppDispatch = getStore().dispatch): void {
+    const before = state().roku.devices;
+    dispatch(action);
     const { devices } = state().roku;
-    const isKnown = told?.length === devices.length && !shouldUpdateDevices(told, devices);
-    if (!isKnown) host.RNRoku.updateDevices(devices);
-    told = devices;
-  }
-
-  function emptyList(): void {
-    searchNumber++;
-    dispatch(resetDevices());
-    tellHost();
+    if (devices.length !== before.length || shouldUpdateDevices(before, devices)) host.RNRoku.updateDevices(devices);
   }
 
   function stopBroadcast(): void {
@@ -85,7 +79,7 @@ export function createRokuCasting({ openSocket, request }: Collaborators) {
     stopBroadcast();
     if (!canSearch()) return;
     const search = () => inBackground(dispatchUpdate(), 'search for TV boxes');
-    broadcasting = setInterval(search, BROADCAST_INTERVAL);
+    if (state().app.appState === AppStateConstants.ACTIVE) broadcasting = setInterval(search, BROADCAST_INTERVAL);
     search();
   }
 
@@ -102,10 +96,9 @@ export function createRokuCasting({ openSocket, request }: Collaborators) {
     const devices = await getRokuDevicesWithQorTvApp().catch(() => null);
     if (!devices || number !== searchNumber) return;
     inBackground(removeDevicesIfNeeded(devices, state, getStore().dispatch), 'removal of TV boxes');
-    dispatch(updateDevices(devices));
-    // A connection ends the search, and its host offers the other boxes all the same.
-    if (broadcasting || connected) tellHost();
+    changeList(updateDevices(devices));
     // The list's record, since the box may have another address by now.
+    const connected = getConnected();
     const device = connected && idsOf(devices).includes(connected.deviceId) && findDevice(connected.deviceId);
     if (device) keepConnected(device);
   }
@@ -124,8 +117,7 @@ export function createRokuCasting({ openSocket, request }: Collaborators) {
     const answers = await Promise.all(lost.map((device) => getRokuDeviceInfoWithRetry(device, RETRY_CONFIG)));
     const deviceIds = idsOf(lost.filter((_, index) => !answers[index]));
     if (deviceIds.length === 0 || number !== searchNumber) return;
-    dispatch(removeDevices(deviceIds));
-    tellHost();
+    changeList(removeDevices(deviceIds), dispatch);
   }
 
   function stopPollingConnectedDevice(): void {
@@ -135,6 +127,7 @@ export function createRokuCasting({ openSocket, request }: Collaborators) {
 
   function pollConnectedDevice(device: RokuDevice): void {
     stopPollingConnectedDevice();
+    if (isInBackground()) return;
     const number = pollNumber;
     const poll = async () => {
       const isThere = await answers(device, RETRY_CONFIG_CONNECTED_DEVICE.timeout);
@@ -154,32 +147,37 @@ export function createRokuCasting({ openSocket, request }: Collaborators) {
   }
 
   function keepConnected(device: RokuDevice): void {
-    connected = device;
     dispatch(deviceConnected(device));
-    pollConnectedDevice(device);
     stopBroadcast();
+    resume();
   }
 
   function disconnect(): void {
-    connected = null;
     dispatch(deviceDisconnected());
     stopPollingConnectedDevice();
     startBroadcast();
   }
 
-  /** Another network has other boxes. */
-  const connectedToWifi = (): Thunk<Promise<void>> => async (_, getState) => {
-    stopBroadcast();
-    emptyList();
+  /** While a box is connected, the search goes on only until the list has it. */
+  function resume(): void {
+    const connected = getConnected();
     if (connected) pollConnectedDevice(connected);
-    if (getState().app.appState === AppStateConstants.ACTIVE) startBroadcast();
-    else await dispatchUpdate();
+    if (!connected || !findDevice(connected.deviceId)) startBroadcast();
+  }
+
+  /** Another network has other boxes. The connected one counts until it is known to be gone. */
+  function emptyList(): void {
+    stopBroadcast();
+    searchNumber++;
+    changeList(resetDevices(getConnected()));
+  }
+
+  const connectedToWifi = (): Thunk<Promise<void>> => async () => {
+    emptyList();
+    resume();
   };
 
-  const notConnectedToWifi = (): Thunk<Promise<void>> => async () => {
-    stopBroadcast();
-    emptyList();
-  };
+  const notConnectedToWifi = (): Thunk<Promise<void>> => async () => emptyList();
 
   function onConnectionChange(connection: string): void {
     // A new start of the app may have brought other switches.
@@ -213,8 +211,7 @@ export function createRokuCasting({ openSocket, request }: Collaborators) {
         stopBroadcast();
       } else if (appState === AppStateConstants.ACTIVE) {
         // Also away from the Wi-Fi: the host has to hear that the box is gone.
-        if (connected) pollConnectedDevice(connected);
-        if (!state().roku.connectedDevice) startBroadcast();
+        resume();
       }
     },
 
@@ -236,18 +233,21 @@ export function createRokuCasting({ openSocket, request }: Collaborators) {
             sendRokuCommand(device.ipAddress, RokuConstants.KEY_INSTANTREPLAY);
           } else startBroadcast();
         }
+        const connected = getConnected();
         if (isThere && connected?.deviceId === deviceId) return connected;
         throw getDeviceConnectionFailureMsg(deviceId);
       },
 
     disconnectRokuDevice: (): Thunk => () => {
       attempt = null;
+      const connected = getConnected();
       if (connected) sendRokuCommand(connected.ipAddress, RokuConstants.KEY_HOME);
       disconnect();
     },
 
     /** Opens content in our channel app on the connected box. */
     playout(contentId: string, mediaType: string): void {
+      const connected = getConnected();
       if (connected) sendRokuCommand(connected.ipAddress, launchPath(connected.appId, contentId, mediaType));
     },
 
@@ -255,12 +255,11 @@ export function createRokuCasting({ openSocket, request }: Collaborators) {
     resetOnFeatureToggle: (): Thunk => () => {
       isOffForThisRun = true;
       attempt = null;
-      connected = null;
       stopPollingConnectedDevice();
       stopBroadcast();
-      // The host hears it in any case.
-      told = null;
-      emptyList();
+      searchNumber++;
+      dispatch(resetDevices());
+      host.RNRoku.updateDevices([]);
     },
   };
 }

@@ -41,7 +41,10 @@ export const roku = slice(initialState, {
   [RokuActionTypes.DEVICE_DISCONNECTED]: { connectedDevice: null },
   [RokuActionTypes.STOP_BROADCAST]: { stopBroadcast: true },
   [RokuActionTypes.START_BROADCAST]: { stopBroadcast: false },
-  [RokuActionTypes.RESET_DEVICES]: initialState,
+  [RokuActionTypes.RESET_DEVICES]: (_, { body }: { body?: Pick<RokuState, 'connectedDevice'> }) => ({
+    ...initialState,
+    ...body,
+  }),
 });
 
 export const updateDevices = (devices: readonly RokuDevice[]) => ({
@@ -52,6 +55,10 @@ export const removeDevices = (deviceIds: readonly string[]) => ({
   type: RokuActionTypes.REMOVE_DEVICES,
   body: { deviceIds },
 });
-export const resetDevices = () => ({ type: RokuActionTypes.RESET_DEVICES });
+/** Empties the list. A box that may still be connected stays so. */
+export const resetDevices = (connectedDevice: RokuDevice | null = null) => ({
+  type: RokuActionTypes.RESET_DEVICES,
+  body: { connectedDevice },
+});
 export const deviceConnected = (device: RokuDevice) => ({ type: RokuActionTypes.DEVICE_CONNECTED, body: { device } });
 export const deviceDisconnected = () => ({ type: RokuActionTypes.DEVICE_DISCONNECTED });

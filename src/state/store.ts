@@ -93,13 +93,15 @@ function withResets(reduce: Reducer<RootState, AppAction>): Reducer<RootState, A
     const only = (names: readonly (keyof Slices)[], from: RootState) =>
       Object.fromEntries(names.map((name) => [name, from[name]]));
     if (action.type === FORGET_USER) return { ...state, ...only(OF_THE_USER, initial) };
-    // The host reports these when they change, and not again for a new run.
+    // The host reports these when they change, and not again for a new run. It keeps its TV boxes, too.
     const { nativeInitialised } = state.startupServiceStatus;
     const { isWidthWide, isHeightTall } = state.screenDimensions;
     return {
       ...initial,
       // The PIN's hash is wiped by name when its user leaves: the count of wrong PINs beside it outlasts him.
       ...(action.keepsUser && only([...USERS_OWN, 'parentalControl'], state)),
+      app: state.app,
+      roku: state.roku,
       startupServiceStatus: { ...initial.startupServiceStatus, nativeInitialised },
       screenDimensions: { ...initial.screenDimensions, isWidthWide, isHeightTall },
     };
