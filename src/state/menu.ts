@@ -8,6 +8,8 @@ export const MenuActionTypes = {
   CHANGE_SELECTED_SUBMENU_INDEX: 'menu/CHANGE_SELECTED_SUBMENU_INDEX',
   SELECT_KIDS_MENU: 'menu/SELECT_KIDS_MENU',
   KEEP_SELECTION: 'menu/KEEP_SELECTION',
+  /** For who follows the store's actions: the colour comes with the selection, so nothing here sends or heeds it. */
+  CHANGE_LOGO_COLOR: 'menu/CHANGE_LOGO_COLOR',
 } as const;
 export type MenuSettings = Readonly<{ mytv: SettingsItem; myaccount: SettingsItem }>;
 export type MenuData = Readonly<{ menus: readonly MenuItem[]; settings: MenuSettings }>;

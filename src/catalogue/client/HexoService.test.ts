@@ -44,6 +44,7 @@ test.each<[string, () => Promise<unknown>, string]>([
 test.each([
   ['no filter', undefined, ''],
   ['one whose switch is off', { kids: 'KIDS' }, ''],
+  ['one without a text', { movies: '' }, ''],
   ['one named after a group of switches', { downloads: 'DOWNLOADS' }, ''],
   ['several', { movies: 'MOVIES', kids: 'KIDS', sports: 'SPORTS' }, '?section_navigation=MOVIES%7CSPORTS'],
 ])('the menu with %s', async (_, filter, expected) => {

@@ -36,8 +36,9 @@ export function requestMenu(): Promise<CmsNode> {
   const filters = getConfigValue(ConfigConstants.MENU_SECTION_NAVIGATION_FILTER);
   const sections = Object.entries(switches ? (filters ?? {}) : {})
     .filter(([name]) => !Object.hasOwn(switches!, name) || switches![name] === true)
-    .map(([, section]) => section);
-  const filter = sections.length ? `?section_navigation=${sections.join('%7C')}` : '';
+    .map(([, section]) => section)
+    .join('%7C');
+  const filter = sections && `?section_navigation=${sections}`;
   return getNode({ url: getHexoConfig().HEXO_MENU_URL + filter, isCopied: false });
 }
 

@@ -1,7 +1,7 @@
 import { simulateDevice } from '../../../test/device';
 import { getHexoConfig } from '../../foundation/documents/HexoConfigService';
 import { initialise } from '../../startup/StartupService';
-import { showDeepLinkSplashScreen } from '../../state/deeplink';
+import { clearDeeplinkData, showDeepLinkSplashScreen } from '../../state/deeplink';
 import { getStore } from '../../state/store';
 import { getDeepLinkEndpoint, handleDeepLink, handleUniversalLink } from './DeepLinkingService';
 import {
@@ -87,6 +87,39 @@ test('of two links that ask for playback, the splash screen shows the newer one'
   await next;
 });
 
+const title = () => getStore().getState().deeplink.data.title;
+const film = `${go}/query/content_id/salt-and-cedar-hd/play`;
+const nothing = `${go}/query/content_id/nothing-of-this-name/play`;
+
+test('a link that is refused leaves the splash screen of the one before as it was', async () => {
+  await handleDeepLink(film);
+  const { data } = getStore().getState().deeplink;
+  const refusals = [nothing, nothing].map((link) => expect(handleDeepLink(link)).rejects.toBeDefined());
+  expect(title()).toBeUndefined();
+  await Promise.all(refusals);
+  expect(getStore().getState().deeplink.data).toBe(data);
+  // Once that screen has closed, nothing comes back.
+  getStore().dispatch(clearDeeplinkData());
+  await expect(handleDeepLink(nothing)).rejects.toBeDefined();
+  expect(title()).toBeUndefined();
+});
+
+test('a title is shown, be it found before or after a newer link is refused', async () => {
+  const late = handleDeepLink(film);
+  await expect(handleDeepLink(`${go}/query/slug/`)).rejects.toBeDefined();
+  await late;
+  expect(title()).toBe('Salt and Cedar');
+
+  const found = handleDeepLink(film);
+  const fetch = globalThis.fetch;
+  globalThis.fetch = async (url, options) => {
+    if ((url as string).includes('nothing')) await found;
+    return fetch(url, options);
+  };
+  await expect(handleDeepLink(nothing)).rejects.toBeDefined();
+  expect(title()).toBe('Salt and Cedar');
+});
+
 test('a web link names a title, and on the pages for entertainment a series', async () => {
   const site = 'https://www.qortv.example';
   expect(await handleDeepLink(`${site}/movies/x/salt-and-cedar-sd?utm=/a`)).toMatchObject({ title: 'Salt and Cedar' });
@@ -159,6 +192,11 @@ test.each<[string, unknown, expected: unknown]>([
   ['the last of several queries counts', shouldAddToWatchList(`${go}/x?addwl=false?addwl=true`), true],
   ['only the text "true" adds to the watchlist', shouldAddToWatchList(`${go}/x?addToWatchlist=1`), false],
   ['a section after "live"', getSectionNavigationFromLiveDeepLink(`${go}/live/sports?DCMP=mail`), 'SPORTS'],
+  [
+    'a section on the web, also with a query',
+    getSectionNavigationFromLiveDeepLink('https://watch.qortv.example/sports?x=1'),
+    'SPORTS',
+  ],
   ['a link to anything else has no live section', getSectionNavigationFromLiveDeepLink(`${go}/kids/home`), null],
   ['kids with a query', getSectionNavigationFromKidsDeepLink(`${go}/kids/home?a=b`), null],
   ['the key of a channel', getServiceKeyFromDeepLink(`${go}/query/service_key/4004`), '4004'],

@@ -128,13 +128,12 @@ async function getSeriesOf({ attributes }: CmsNode, page: PageContext): Promise<
   return adapt(await requestNode(endpoint + getContentNodeVql(CATALOGUE.SERIES), true), page);
 }
 
-/** Its title is what the splash screen shows, whichever of several links is answered last. */
-let newest: DeepLink | undefined;
+type Show = (data: DeepLinkPlayoutData) => void;
 
-async function getContent(link: DeepLink, node: CmsNode): Promise<Destination> {
+async function getContent(link: DeepLink, node: CmsNode, show: Show): Promise<Destination> {
   const page = pageContext();
   const record = adapt(node, page);
-  if (link.play && link === newest) getStore().dispatch(addDeeplinkData(buildPlayoutObject(node, page)));
+  if (link.play) show(buildPlayoutObject(node, page));
   const episode = record.type === ASSET.EPISODE ? (record as EpisodeRecord) : undefined;
   const asset = episode ? await getSeriesOf(node, page) : record;
   const { DCMP } = link.parameters;
@@ -149,11 +148,8 @@ async function getContent(link: DeepLink, node: CmsNode): Promise<Destination> {
   };
 }
 
-async function findDestination(received: string): Promise<DeepLinkObject> {
+async function findDestination(received: string, show: Show): Promise<DeepLinkObject> {
   const link = parseDeepLink(received);
-  newest = link;
-  // An earlier link's splash screen may have been left before its title was there.
-  getStore().dispatch(clearDeeplinkData());
   const { url, kind, path, identifier, parameters, play } = link;
   const leadTo = (destination: Destination, deepLink = url, shouldPlayout = false): DeepLinkObject => ({
     deepLink,
@@ -176,7 +172,7 @@ async function findDestination(received: string): Promise<DeepLinkObject> {
 
   const category = await getCategory(link);
   const node = await getNode(link);
-  if (!isCatalogueGroupDeepLink(node.type)) return leadTo(await getContent(link, node), received, play);
+  if (!isCatalogueGroupDeepLink(node.type)) return leadTo(await getContent(link, node, show), received, play);
   const isCollection = category && isFeatureEnabled(Features.CORE_EXPERIENCE_NAVIGATION);
   const group = {
     type: isCollection ? DeepLinkTypes.CATALOGUE_COLLECTION : DeepLinkTypes.CATALOGUE_GROUP,
@@ -188,11 +184,35 @@ async function findDestination(received: string): Promise<DeepLinkObject> {
   return leadTo(group, category ? path : url);
 }
 
+/** What the splash screen shows of each link that may still need it. The newest counts, until it is refused. */
+let opened: { data: DeepLinkPlayoutData }[] = [];
+
 /** Finds what a link names. Only a link to a title can ask for playback, and its splash screen is made ready then. */
 export async function handleDeepLink(received: string): Promise<DeepLinkObject> {
-  const destination = await findDestination(received);
-  getStore().dispatch(keepSelection());
-  return destination;
+  const store = getStore();
+  const before = opened.at(-1);
+  if (before) before.data = store.getState().deeplink.data;
+  // An earlier link's splash screen may have been left before its title was there.
+  store.dispatch(clearDeeplinkData());
+  const own = { data: store.getState().deeplink.data };
+  opened.push(own);
+  const show = (data: DeepLinkPlayoutData) => {
+    own.data = data;
+    if (own === opened.at(-1)) store.dispatch(addDeeplinkData(data));
+  };
+  try {
+    const destination = await findDestination(received, show);
+    // The splash screens of earlier ones have had their time.
+    opened.splice(0, opened.indexOf(own));
+    store.dispatch(keepSelection());
+    return destination;
+  } catch (error) {
+    const isNewest = own === opened.at(-1);
+    opened = opened.filter((link) => link !== own);
+    const newest = opened.at(-1);
+    if (isNewest && newest) store.dispatch(addDeeplinkData(newest.data));
+    throw error;
+  }
 }
 
 /** A universal link names its title in the parameter "cid". */

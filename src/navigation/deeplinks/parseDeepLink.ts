@@ -127,22 +127,25 @@ export const isEntertainmentUKDeepLink = (link: Link): boolean => /\/(watch-)?en
 export const isEntertainmentUniversalLink = (url: string): boolean => url.includes('QorTVEntRedirect');
 export const isCatalogueGroupDeepLink = (nodeType: string): boolean => nodeType === DeepLinkTypes.CATALOGUE_GROUP;
 
-/** The pages of live sections on the web: the host for watching, and one word. */
-function isLiveWebPage(url: string): boolean {
+/** Live sections have pages on the web: the host for watching, and one word. */
+function getWebSection(url: string): string | undefined {
   const parts = splitUrl(url);
-  return parts?.host === addresses.watchHost && /^\/\w+$/.test(parts.path) && url.endsWith(parts.path);
+  return parts?.host === addresses.watchHost ? /^\/(\w+)$/.exec(parts.path)?.[1] : undefined;
 }
 
+/** A web page counts without a query only. */
 export function isLiveDeepLink(link: Link): boolean {
   const { path, url } = parse(link);
-  return /go\/live\/\w|go\/\w+\/live/.test(path) || isLiveWebPage(url);
+  return /go\/live\/\w|go\/\w+\/live/.test(path) || (path === url && getWebSection(url) !== undefined);
 }
 
 /** Null for a link to anything else. */
 export function getSectionNavigationFromLiveDeepLink(link: Link): string | null {
-  if (!isLiveDeepLink(link)) return null;
-  const { path } = parse(link);
-  const section = /go\/(?!live\/)(\w+)\/live/.exec(path)?.[1] ?? path.slice(path.lastIndexOf('/') + 1);
+  const { path, url } = parse(link);
+  const section =
+    getWebSection(url) ??
+    /go\/(?!live\/)(\w+)\/live/.exec(path)?.[1] ??
+    (isLiveDeepLink(link) ? path.slice(path.lastIndexOf('/') + 1) : '');
   return section.toUpperCase() || null;
 }
 
