@@ -59,6 +59,18 @@ test.each<[string, Parameters<typeof addDeeplinkData>[0]]>([
   expect(calls).toHaveLength(1);
 });
 
+test('while a newer link is looked into, playback waits; when that one is refused, it goes on', () => {
+  open(link);
+  wait(3000);
+  act(() => void getStore().dispatch(clearDeeplinkData()));
+  wait(20_000);
+  expect(calls).toEqual([]);
+  act(() => void getStore().dispatch(addDeeplinkData(link)));
+  pictureAppears();
+  wait(20_000);
+  expect(calls).toEqual([['onSuccess']]);
+});
+
 test('a splash screen that closes late leaves the next link’s title alone', () => {
   open(link);
   const next = { title: 'The Long Harvest' };
