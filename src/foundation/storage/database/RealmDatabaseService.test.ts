@@ -85,6 +85,14 @@ test('a broken file makes way for a new one, which has what could still be read'
   expect(database.query(LeavingContentNotification)).toEqual([reminder]);
 });
 
+test('no text of a caller makes a file broken', () => {
+  database.insert(DownloadBookmarks, bookmark, true);
+  const changes = host('PRAGMA schema_version');
+  expect(() => database.query(DownloadBookmarks, 'malformed == 1')).toThrow('Unknown field');
+  expect(() => database.query('file is not a database' as ModelName)).toThrow('Unknown table');
+  expect(host('PRAGMA schema_version')).toEqual(changes);
+});
+
 test('an older file gets the fields of today and keeps its rows; a current one is left alone', () => {
   host('DROP TABLE DownloadBookmarks');
   host(

@@ -1,20 +1,18 @@
 import { type ModelName, modelSchemasRegistered, type Row, schemaOf } from '../../../host/databaseTables';
 import { attempt, logObject } from '../../logObject';
 import { isObject } from '../../objects';
-import { deleteFile, deleteRows, inTransaction, run, type SqlValue } from './connection';
+import { deleteFile, deleteRows, inTransaction, isAboutBrokenFile, run, type SqlValue } from './connection';
 import { compilePredicate } from './predicate';
 import { makeMissingTables, makeTables } from './tables';
 
 type Assignment = [field: string, value: SqlValue];
-
-const isBroken = (error: unknown) => /malformed|not a database/.test(String(error));
 
 /** Runs an operation; where the file turns out to be broken, once more on a new one. */
 function onSoundFile<Result>(operation: () => Result): Result {
   try {
     return operation();
   } catch (error) {
-    if (!isBroken(error)) throw error;
+    if (!isAboutBrokenFile(error)) throw error;
     logObject(error, 'broken database');
     beginAnew();
     return operation();

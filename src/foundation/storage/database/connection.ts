@@ -4,14 +4,23 @@ export type SqlValue = string | number;
 
 let connection: DB | undefined;
 
+/** What SQLite has said of a file that it can't read. Other errors can hold the same words, but from a caller's text. */
+let complaint: unknown;
+export const isAboutBrokenFile = (error: unknown): boolean => error === complaint;
+
 /** One connection stays open, since opening costs more than most operations. It sees what the host writes. */
 export function run(sql: string, values: SqlValue[] = []) {
-  if (!connection) {
-    connection = open({ name: 'app.sqlite' });
-    // The host may be writing just now.
-    connection.executeSync('PRAGMA busy_timeout = 2000');
+  try {
+    if (!connection) {
+      connection = open({ name: 'app.sqlite' });
+      // The host may be writing just now.
+      connection.executeSync('PRAGMA busy_timeout = 2000');
+    }
+    return connection.executeSync(sql, values);
+  } catch (error) {
+    if (/malformed|not a database/.test(String(error))) complaint = error;
+    throw error;
   }
-  return connection.executeSync(sql, values);
 }
 
 export function deleteFile(): void {
