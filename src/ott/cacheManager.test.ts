@@ -55,6 +55,13 @@ describe('a request through the cache', () => {
     expect(await cache.getData('list')).toBe(kept);
   });
 
+  test('is kept in its own store, whatever happens to another', async () => {
+    const cache = manager();
+    const answer = cache.executeRequest(() => manager().deleteData('list').then(send()), 'list');
+    expect(await answer).toMatchObject({ data: 'answer 1' });
+    expect(await cache.getData('list')).toBe('answer 1');
+  });
+
   test('gives the failure, or an older item when that may stand in', async () => {
     const cache = manager({ durationUntilInvalidatedAsFallback: 2 * HOUR });
     expect(await cache.executeRequest(fail, 'list')).toEqual({ error: new Error('Offline') });

@@ -48,8 +48,11 @@ const KEY_PREFIX = 'responseCache/';
 let lastTurn = 0;
 /** When a user left: what was asked for before may not be stored any more. */
 let clearedIn = 0;
-/** By key, whose turn it was to store, invalidate or remove. An answer that comes late must not replace a newer one. */
-const changedIn = new Map<string, number>();
+/**
+ * For each store, by key, whose turn it was to store, invalidate or remove. An answer that comes late must not replace a
+ * newer one.
+ */
+const changes = new WeakMap<CacheStore, Map<string, number>>();
 
 /**
  * Empties the response caches of all clients, for the sign-out: the keys don't name the user. Takes the function that
@@ -63,6 +66,8 @@ export async function clearResponseCache(removeByPrefix: (prefix: string) => Pro
 export function cacheManager(options: CacheManagerOptions) {
   checkOptions(options);
   const { cache, saveToCachePolicy = [200], removeFromCachePolicy, timeService, loggingService } = options;
+  const changedIn = (cache && changes.get(cache)) ?? new Map<string, number>();
+  if (cache) changes.set(cache, changedIn);
   const logError = (error: unknown) => logSafely(loggingService, 'logError', error);
 
   /** Runs a store's or a clock's operation, whose failure is logged and gives nothing. */

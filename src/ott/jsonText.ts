@@ -29,5 +29,8 @@ export function parseJson(text: string): unknown {
   }
 }
 
-/** A value as JSON. An answer that came as JSON isn't written anew, which takes as long as adapting it. */
+/**
+ * An answer as the JSON that it came as, whatever was done to it since; any other value as it is. Writing an answer anew
+ * takes as long as adapting it.
+ */
 export const jsonTextOf = (value: unknown): string => texts.get(value as object) ?? JSON.stringify(value);

@@ -108,14 +108,17 @@ export class AsyncStorageService {
     return this.native.clear();
   }
 
+  /** Always the same one: response caches over it know of each other's changes by that. */
   asFallbackStore(): FallbackStore {
-    return {
-      getValue: (key) => this.getItem(key),
-      setValue: (key, value) => this.setItem(key, value),
-      removeValue: (key) => this.removeItem(key),
-      shouldUseFallbackWithoutRequest: () => Promise.resolve(!this.options.isConnectedGetter()),
-    };
+    return this.fallbackStore;
   }
+
+  private readonly fallbackStore: FallbackStore = {
+    getValue: (key) => this.getItem(key),
+    setValue: async (key, value) => this.native.setItem(key, encode(key, value, jsonTextOf)),
+    removeValue: (key) => this.removeItem(key),
+    shouldUseFallbackWithoutRequest: () => Promise.resolve(!this.options.isConnectedGetter()),
+  };
 
   private get native(): AsyncStorage {
     return this.options.nativeStorageInstance;
@@ -131,10 +134,10 @@ function checkKeys(keys: readonly unknown[]): void {
   if (!keys.every((key) => typeof key === 'string')) throw new Error(ERROR_KEYS.INVALID_KEY);
 }
 
-function encode(key: string, value: unknown): string {
+function encode(key: string, value: unknown, toText: (value: unknown) => string = JSON.stringify): string {
   if (key === undefined || value === undefined) throw new Error(ERROR_KEYS.INVALID_KEY_VALUE);
   checkKeys([key]);
-  return jsonTextOf(value);
+  return toText(value);
 }
 
 /**

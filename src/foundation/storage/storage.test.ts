@@ -1,9 +1,12 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { onHostCall } from '../../../simulator/nativeModules';
 import { cacheManager, clearResponseCache } from '../../ott';
+import { parseJson } from '../../ott/jsonText';
 import { AsyncStorageService, AsyncStorageWrapper, ERROR_KEYS, STORAGE_KEY } from './AsyncStorageWrapper';
 import { Preferences } from './Preferences';
 import { ServiceLocator, ServiceTokens } from '../ServiceLocator';
+
+type Cache = ReturnType<typeof cacheManager>;
 
 let connected = true;
 const service = new AsyncStorageService({ nativeStorageInstance: AsyncStorage, isConnectedGetter: () => connected });
@@ -27,6 +30,13 @@ test('values come back as they were; a missing or damaged one is null', async ()
   ).resolves.toEqual({ accountMenu: [{ title: 'Help' }], customer: null, language: null, parentalPinAttempts: null });
 });
 
+test('an answer that was changed is stored as it is now', async () => {
+  const change = () => Object.assign(parseJson('{"a":1}') as object, { a: 2 });
+  await AsyncStorageWrapper.setItem('one', change());
+  await AsyncStorageWrapper.multiSet([['another', change()]]);
+  await expect(AsyncStorageWrapper.multiGet(['one', 'another'])).resolves.toEqual({ one: { a: 2 }, another: { a: 2 } });
+});
+
 test('what can not be read counts as absent', async () => {
   jest.spyOn(AsyncStorage, 'getItem').mockRejectedValueOnce(new Error('Disk'));
   jest.spyOn(AsyncStorage, 'getMany').mockRejectedValueOnce(new Error('Disk'));
@@ -45,6 +55,13 @@ test('the cached answers of a user can be removed at once, and nothing else', as
   await service.setItem(STORAGE_KEY.LANGUAGE, 'en');
   await clearResponseCache(AsyncStorageWrapper.removeByPrefix);
   expect(await AsyncStorage.getAllKeys()).toEqual([STORAGE_KEY.LANGUAGE]);
+});
+
+test('an answer on its way is not kept after another client has removed what was there', async () => {
+  const [client, other] = [1, 2].map(() => cacheManager({ cache: service.asFallbackStore() })) as [Cache, Cache];
+  const send = () => other.deleteData('list').then(() => ({ status: 200, body: 'old' }));
+  await client.executeRequest(send, 'list');
+  expect(await client.getData('list')).toBeNull();
 });
 
 test('without the service the promise fails', async () => {
