@@ -2,6 +2,10 @@ import { request, type RequestFunction, type RequestOptions } from '../../ott';
 import { ServiceLocator, ServiceTokens } from '../ServiceLocator';
 import { TestHeadersUtil } from './TestHeadersUtil';
 
+/** The fields that have a value. Time-outs from a configuration without them are null. */
+const given = <Fields extends object>(fields?: Fields): Partial<Fields> =>
+  Object.fromEntries(Object.entries(fields ?? {}).filter(([, value]) => value != null)) as Partial<Fields>;
+
 export class RequestWrapperService {
   requestWrapper: RequestFunction = (url, options = {}) =>
     request(url, { ...options, headers: { ...options.headers, ...TestHeadersUtil.getHeadersToSend() } });
@@ -12,12 +16,12 @@ export class RequestWrapperService {
 
   private build =
     (method: string, defaults: RequestOptions = {}): RequestFunction =>
-    (url, options = {}) =>
+    (url, options) =>
       this.requestWrapper(url, {
-        ...defaults,
-        ...options,
-        method: options.method ?? defaults.method ?? method,
-        headers: { ...defaults.headers, ...options.headers },
+        method,
+        ...given(defaults),
+        ...given(options),
+        headers: { ...defaults.headers, ...given(options?.headers) },
       });
 }
 

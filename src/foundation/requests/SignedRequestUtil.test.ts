@@ -4,7 +4,7 @@ import type { RequestOptions } from '../../ott';
 import { initialise } from '../documents/ConfigService';
 import { ottHeaders } from './HeadersUtil';
 import { HmacSignatureService } from './HmacSignatureService';
-import { getRequest } from './RequestWrapperService';
+import { getRequest, RequestWrapperService } from './RequestWrapperService';
 import { createSignedRequest, generateSignature } from './SignedRequestUtil';
 import { TestHeadersUtil } from './TestHeadersUtil';
 
@@ -104,6 +104,15 @@ test('a request function has its defaults, which the call can replace', async ()
   expect(sent()).toMatchObject({ method: 'GET', headers: { 'Cache-control': 'no-store', Accept: 'b' } });
   await request(URL, { method: 'POST' });
   expect(sent()).toMatchObject({ method: 'POST', headers: { Accept: 'a' } });
+});
+
+test("what a call doesn't say is left to the defaults", async () => {
+  const service = new RequestWrapperService();
+  service.requestWrapper = jest.fn();
+  const defaults = { timeouts: [50], headers: { Accept: 'a' } };
+  await service.buildGet(defaults)(URL, { timeouts: undefined, headers: { Accept: undefined, 'X-Other': 'b' } });
+  const expected = { method: 'GET', timeouts: [50], headers: { Accept: 'a', 'X-Other': 'b' } };
+  expect(service.requestWrapper).toHaveBeenCalledWith(URL, expected);
 });
 
 test.each([
