@@ -18,6 +18,14 @@ test('an error keeps its fields when it is copied', () => {
   expect({ ...new OttError({ form: 1 }) }).toMatchObject({ message: { form: 1 }, code: null });
 });
 
+test.each<[string, () => OttError]>([
+  ['options', () => new OttError('Refused', null)],
+  ['a message that can be no text', () => new OttError({ toString: 'x' })],
+  ['a sanitiser and an address', () => new UnhandledServiceResponseError({ ...answer(500), requestURL: null! }, null)],
+])('an error can be made without %s', (_, make) => {
+  expect(make()).toMatchObject({ cause: null, code: null });
+});
+
 test('wrong arguments are told apart by class and code', () => {
   const error = new ArgumentOutOfRangeError('Too high');
   expect(error).toMatchObject({ name: 'OttError', message: 'Too high', cause: null, fatal: false });

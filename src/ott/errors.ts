@@ -3,7 +3,7 @@ import type { Answer } from './request';
 /** Hides identifiers in an address before it reaches a message or a log. */
 export type Sanitiser = (text: string) => string;
 
-type OttErrorOptions = { cause?: unknown; code?: string | null };
+type OttErrorOptions = { cause?: unknown; code?: string | null } | null;
 
 /** The root of all errors of the service clients. */
 export class OttError extends Error {
@@ -12,10 +12,11 @@ export class OttError extends Error {
   code: string | null;
 
   /** The message is kept as it is given: a few errors carry a record there, or nothing. */
-  constructor(message?: unknown, { cause = null, code = null }: OttErrorOptions = {}) {
-    super(message as string);
-    this.cause = cause;
-    this.code = code;
+  constructor(message?: unknown, options?: OttErrorOptions) {
+    // Not every record can be made a text.
+    super(typeof message === 'string' ? message : undefined);
+    this.cause = options?.cause ?? null;
+    this.code = options?.code ?? null;
     // An error's own message isn't enumerable, so that a copy would lose it.
     Object.defineProperty(this, 'message', { value: message, enumerable: true, writable: true, configurable: true });
   }
@@ -58,7 +59,7 @@ export class UnhandledServiceResponseError extends OttError {
   response: Answer;
   description: string | null | undefined;
 
-  constructor(response: Answer, sanitise?: Sanitiser) {
+  constructor(response: Answer, sanitise?: Sanitiser | null) {
     super(getErrorMessage(response.status, response.requestURL, sanitise), { code: getErrorCode(response) });
     this.status = response.status;
     this.response = response;
@@ -70,11 +71,11 @@ export function getErrorCode({ body }: Pick<Answer, 'body'>): string | undefined
   return (body as ErrorBody)?.errorCode;
 }
 
-export function getErrorMessage(status: number, url?: string, sanitise?: Sanitiser): string {
+export function getErrorMessage(status: number, url?: string | null, sanitise?: Sanitiser | null): string {
   return `Status ${status} from ${addressToShow(url, sanitise)}`;
 }
 
 /** Without a sanitiser of the client's, the query is left out: it may hold anything. */
-export function addressToShow(url = '', sanitise: Sanitiser = (text) => text.replace(/[?#].*/, '')): string {
-  return sanitise(url);
+export function addressToShow(url?: string | null, sanitise?: Sanitiser | null): string {
+  return sanitise ? sanitise(url ?? '') : (url ?? '').replace(/[?#].*/, '');
 }
