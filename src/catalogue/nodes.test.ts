@@ -1,5 +1,5 @@
 import { MalformedDataError, ParsingDataError } from './client/errors';
-import { autoCleanser, type CmsNode } from './nodes';
+import { autoCleanser, catalogueCollectionNodeCleanser, catalogueGroupNodeCleanser, type CmsNode } from './nodes';
 
 const node = (type: string, data?: CmsNode[]): CmsNode => ({
   id: 'n',
@@ -37,4 +37,7 @@ test('a page that is none is refused, a group with its identifier', async () => 
     },
   });
   await expect(autoCleanser(unreadable)).rejects.toBeInstanceOf(ParsingDataError);
+  for (const cleanse of [catalogueGroupNodeCleanser, catalogueCollectionNodeCleanser]) {
+    await expect(cleanse(null!)).rejects.toBeInstanceOf(ParsingDataError);
+  }
 });

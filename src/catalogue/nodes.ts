@@ -232,7 +232,7 @@ async function keepItems(
   node: CmsNode,
   isValidChild: (child: CmsNode | null) => boolean,
   kind: string,
-  description = '',
+  describe?: (node: CmsNode) => string,
 ): Promise<CmsNode> {
   try {
     const data = nodeHasItemDataAsArray(node) ? node.relationships!.items!.data!.filter(isValidChild) : undefined;
@@ -240,11 +240,11 @@ async function keepItems(
   } catch (error) {
     return createParsingDataError(`error parsing catalogue ${kind}: ${String(error)}`);
   }
-  return createMalformedDataError(`invalid catalogue ${kind} node${description}`);
+  return createMalformedDataError(`invalid catalogue ${kind} node${describe?.(node) ?? ''}`);
 }
 
 export const catalogueGroupNodeCleanser = (node: CmsNode): Promise<CmsNode> =>
-  keepItems(node, isValidCatalogueCollectionNode, 'group', `: ${JSON.stringify({ id: node.id })}`);
+  keepItems(node, isValidCatalogueCollectionNode, 'group', ({ id }) => `: ${JSON.stringify({ id })}`);
 
 export const catalogueCollectionNodeCleanser = (node: CmsNode): Promise<CmsNode> =>
   keepItems(node, isValidCollectionAsset, 'collection');

@@ -1,6 +1,7 @@
 import { nodeOf, prepareAdapters } from '../../../test/catalogue';
 import { adaptAsset, adaptCollections, adaptPlaylist } from './CollectionsAdapter';
 import type { CmsNode, NodeAttributes } from '../nodes';
+import { isChildNodeTypeSupportedForNodeType, isOneOrMoreChildNodeTypeSupportedForNodeType } from './nodeTypes';
 import { adaptTrendingNow } from './TrendingNowAdapter';
 
 beforeEach(() => prepareAdapters());
@@ -28,6 +29,8 @@ test('a rail shows only what the app and its configuration know', () => {
   const items = adaptCollections(rail({}, ...types.map((type) => node(type))));
   expect(items?.map((item) => item?.type)).toEqual(['ASSET/PROGRAMME', 'ASSET/SHORTFORM/CLIP']);
   expect(adaptCollections(rail({}, node('CATALOGUE/GROUP')))).toBeNull();
+  expect(isChildNodeTypeSupportedForNodeType('ASSET/PROGRAMME', 'toString')).toBe(false);
+  expect(isOneOrMoreChildNodeTypeSupportedForNodeType(['ASSET/PROGRAMME'], 'toString')).toBe(false);
 });
 
 test('a tile takes its orientation, child types and restrictions from its rail', () => {

@@ -2,6 +2,7 @@ import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
 import { HexoConstants } from '../../foundation/constants/CatalogueConstants';
 import { ClassificationConstants } from '../../foundation/constants/ClassificationConstants';
+import { getPropertyFromObject } from '../../foundation/objects';
 import type { CmsNode } from '../nodes';
 
 const { ASSET, CATALOGUE } = HexoConstants.NodeTypes;
@@ -70,13 +71,13 @@ export const SupportedNodeTypes: Readonly<Record<string, readonly string[]>> = {
 export const isChildNodeTypeSupportedForNodeType = (childType: string, parentType: string): boolean =>
   isShortform(childType)
     ? Object.values(getConfigValue(ConfigConstants.SUPPORTED_NODE_TYPES) ?? {}).includes(childType)
-    : (SupportedNodeTypes[parentType]?.includes(childType) ?? false);
+    : (getPropertyFromObject(SupportedNodeTypes, parentType)?.includes(childType) ?? false);
 
 /** @public Whether a rail or page that holds these types has anything to show. */
 export const isOneOrMoreChildNodeTypeSupportedForNodeType = (
   childTypes: readonly string[],
   parentType: string,
-): boolean => SupportedNodeTypes[parentType]?.some((type) => childTypes.includes(type)) ?? false;
+): boolean => getPropertyFromObject(SupportedNodeTypes, parentType)?.some((type) => childTypes.includes(type)) ?? false;
 
 // How a rail is drawn
 
