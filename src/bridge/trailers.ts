@@ -21,7 +21,7 @@ function createPlayback(personaId: string | null) {
       ...market,
       devicePlatform,
       deviceType,
-      capabilities: playout.trailerCapabilities,
+      capabilities: playout.trailerCapabilities ?? [],
       timeouts: [9000, PATIENCE.trailer],
     },
     { request: postRequest(), ovpTokenService: createOVPTokenService(personaId) },

@@ -1,6 +1,7 @@
 import { ErrorConstants } from '../foundation/constants/ErrorConstants';
 import { isRecord } from '../foundation/objects';
 import type { Refusal } from '../host/contract';
+import { isAnonymous } from '../ott';
 import { OVPConstants } from '../ovp/OVPConstants';
 
 /**
@@ -15,7 +16,7 @@ type Body = Readonly<{
   body?: Readonly<{ errorCode?: string; description?: string }>;
   warnings?: readonly Readonly<{ warningCode: string }>[];
 }>;
-type RawAnswer = Readonly<{ status?: number; body?: unknown; requestURL?: string; isAnonymous?: boolean }>;
+type RawAnswer = Readonly<{ status?: number; body?: unknown; requestURL?: string }>;
 
 export type Failure = Readonly<{
   name?: string;
@@ -25,7 +26,6 @@ export type Failure = Readonly<{
   responseText?: Body;
   response?: RawAnswer;
   requestURL?: string;
-  isAnonymous?: boolean;
   cause?: unknown;
 }>;
 
@@ -60,8 +60,8 @@ export function describeFailure(thrown: unknown) {
 }
 
 export function isErrorDueToInvalidOAuthToken(thrown: unknown): boolean {
-  const { responseText, error, response, isAnonymous } = asFailure(thrown);
-  if (isAnonymous || response?.isAnonymous) return false;
+  const { responseText, error, response } = asFailure(thrown);
+  if (isAnonymous(thrown) || isAnonymous(response)) return false;
   const code = responseText?.errorCode;
   return (
     responseText?.body?.errorCode === OVPConstants.INVALID_AUTH_TOKEN_ERROR_CODE ||

@@ -27,9 +27,10 @@ export { OttTimeService, TIME_ENDPOINT, type TimeRecord, type TimeServiceConfig 
 export { ottRequestBuilder, type Signed } from './ottRequestBuilder';
 export {
   type Answer,
-  failAnonymously,
+  anonymously,
   type HeaderMap,
   headersToSend,
+  isAnonymous,
   isSuccess,
   type RequestFailure,
   type RequestFunction,

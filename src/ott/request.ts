@@ -21,8 +21,6 @@ export type Answer = {
   /** Parsed when it is JSON, else the text; null when there is none. */
   body: unknown;
   requestURL: string;
-  /** The request named no user: a refusal says nothing of a sign-in. */
-  isAnonymous?: boolean;
 };
 
 export const isSuccess = (status: number) => status >= 200 && status < 300;
@@ -36,8 +34,6 @@ export type RequestFailure = {
   /** The parsed body of the answer. */
   responseText?: unknown;
   requestURL: string;
-  /** The request named no user. */
-  isAnonymous?: boolean;
 };
 
 /** Milliseconds. What is only read can be asked for again, or has a copy; an order must not be given up early. */
@@ -50,10 +46,21 @@ export class RequestException {
   }
 }
 
-/** For the failure of a request that named no user: a refusal says nothing of a sign-in. */
-export function failAnonymously(failure: RequestFailure): never {
-  throw new RequestException({ ...failure, isAnonymous: true }) as unknown;
+/** Answers and failures of requests that named no user. They reach the caller as they are, so it isn't noted in them. */
+const ofNobody = new WeakSet<object>();
+
+function note<Outcome>(outcome: Outcome): Outcome {
+  if (typeof outcome === 'object' && outcome) ofNobody.add(outcome);
+  return outcome;
 }
+
+/** For a request that names no user: a refusal says nothing of a sign-in. */
+export const anonymously = <Response>(sending: Promise<Response>): Promise<Response> =>
+  sending.then(note, (failure) => {
+    throw note(failure) as unknown;
+  });
+
+export const isAnonymous = (outcome: unknown): boolean => ofNobody.has(outcome as object);
 
 export const request: RequestFunction = async (url, options = {}) => {
   const controller = new AbortController();

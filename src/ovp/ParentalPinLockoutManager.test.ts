@@ -81,6 +81,7 @@ test('users are counted apart, and a lock without a time never ends by itself', 
 
 test('needs a configuration, a user, and an answer', async () => {
   expect(() => create({ entries: 0 })).toThrow('Missing configuration');
+  expect(() => ParentalPinLockoutManager.createInstance()).toThrow('Missing configuration');
   const { lockout } = create();
   const failure = new Error('No connection');
   await expect(lockout.requestWithParentalPinLockout(Promise.reject(failure), '1')).rejects.toBe(failure);

@@ -42,8 +42,8 @@ class PinLockout {
   private readonly config: LockoutConfig;
   private userId = '';
 
-  constructor(config: LockoutConfig) {
-    if (!config.entries || !config.duration || !config.deviceStorage) throw new Error('Missing configuration');
+  constructor(config?: LockoutConfig | null) {
+    if (!config?.entries || !config.duration || !config.deviceStorage) throw new Error('Missing configuration');
     this.config = config;
   }
 

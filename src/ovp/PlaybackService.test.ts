@@ -16,6 +16,7 @@ function create(options: object = {}, generation?: Generation, lockout?: object,
   let supplyToken: () => void = () => undefined;
   const token = new Promise<void>((resolve) => (supplyToken = resolve));
   const ovpTokenService = {
+    storeToken: jest.fn(),
     tokenize:
       <Args extends unknown[]>(send: (userToken: string, ...args: Args) => Promise<Answer>) =>
       async (...args: Args) => {
@@ -106,14 +107,21 @@ test('the older generation knows neither COPPA nor the device model', async () =
   expect(Object.keys(sent[0]!.headers).join()).not.toMatch(/coppa/i);
 });
 
-test('with a lockout it alone decides on an answer, but for an unknown device', async () => {
-  const outcome = { status: 302 };
-  const lockout = { requestWithParentalPinLockout: jest.fn().mockResolvedValue(outcome) };
+test('a lockout gets the whole playout with its PIN, and alone decides what becomes of it', async () => {
+  const lockout = {
+    requestWithParentalPinLockout: jest.fn((playout: Promise<Answer>, pin?: string) =>
+      playout.then(
+        ({ status }) => [pin, status],
+        ({ name }: Error) => [pin, name],
+      ),
+    ),
+  };
   const refused = create({}, 'newer', lockout, 500);
+  const outcome = refused.service.getVODAsset(film, '1234');
+  expect(lockout.requestWithParentalPinLockout).toHaveBeenCalled();
   refused.supplyToken();
-  expect(await refused.service.getVODAsset(film, '1234')).toBe(outcome);
-  expect(lockout.requestWithParentalPinLockout.mock.calls).toEqual([[expect.any(Promise), '1234']]);
+  expect(await outcome).toEqual(['1234', 500]);
   const unknown = create({}, 'newer', lockout, 403);
   unknown.supplyToken();
-  await expect(unknown.service.getLiveContent('1')).rejects.toMatchObject({ name: 'UnknownDeviceIdError' });
+  expect(await unknown.service.getLiveContent('1')).toEqual([undefined, 'UnknownDeviceIdError']);
 });

@@ -21,8 +21,8 @@ type PlaybackOptions = OvpServiceOptions<{ playback: Endpoint }> & {
 };
 type Asset = { contentId: string; providerVariantId?: string; coppa?: boolean };
 type Pin = string | null;
-/** It alone decides what becomes of an answer. */
-type Lockout = { requestWithParentalPinLockout(answer: Promise<Answer>, pin?: Pin): Promise<Answer> };
+/** It alone decides what becomes of a playout. */
+type Lockout = { requestWithParentalPinLockout(playout: Promise<Answer>, pin?: Pin): Promise<Answer> };
 
 const errors = [refusal(403, OVPConstants.UNKNOWN_DEVICE_ID_ERROR_CODE, UnknownDeviceIdError)];
 const playback = operationsUnder();
@@ -57,10 +57,7 @@ export const PlaybackService = singletonFromFactory(
       ),
       errors,
       result: whole,
-      ...(parentalPinLockout && {
-        checkedBy: async (answer: Answer) =>
-          parentalPinLockout.requestWithParentalPinLockout(Promise.resolve(throwOvpErrors(errors)(answer)), pin),
-      }),
+      ...(parentalPinLockout && { checkedBy: throwOvpErrors(errors) }),
     });
     const assetBody = ({ contentId, providerVariantId }: Asset, parentalControlPin?: Pin) => ({
       device,
@@ -117,8 +114,17 @@ export const PlaybackService = singletonFromFactory(
     } satisfies Operations;
 
     const endpoint = { ...options.endpoints?.playback, hostname: '' };
+    const playouts = createClient('PlaybackService', operations, endpoint, options, dependencies);
+    /** The PIN is the second argument of each. */
+    const judged = <Args extends [unknown, Pin?, ...unknown[]]>(play: (...args: Args) => Promise<Answer>) =>
+      parentalPinLockout
+        ? (...args: Args) => parentalPinLockout.requestWithParentalPinLockout(play(...args), args[1])
+        : play;
     return {
-      ...createClient('PlaybackService', operations, endpoint, options, dependencies),
+      ...playouts,
+      getVODAsset: judged(playouts.getVODAsset),
+      getEventAsset: judged(playouts.getEventAsset),
+      getLiveContent: judged(playouts.getLiveContent),
       /** Offers each stream with this sound first, and then with AAC, which every device plays. */
       setAudioCodec(audioCodec: string): void {
         const usual = (capabilities ?? []).filter(({ acodec }) => acodec === audioFormatTypes.AAC);

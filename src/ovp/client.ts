@@ -1,5 +1,6 @@
 import {
   type Answer,
+  anonymously,
   buildOttHeaders,
   defaultStatusCodeCheck,
   type HeaderMap,
@@ -8,12 +9,12 @@ import {
   logDefaultServerError,
   type OttHeaderValues,
   prefixHeaders,
-  failAnonymously,
   type RequestFunction,
   type RequestOptions,
   sanitiseInput,
   singletonFromFactory,
   UnhandledServiceResponseError,
+  updateUserTokenFromResponse,
 } from '../ott';
 import { type OvpErrorMapEntry, throwOvpErrors } from './errors';
 import { mediaTypeOf } from './OVPConstants';
@@ -39,10 +40,20 @@ export type OvpServiceOptions<Endpoints = unknown> = {
 
 /** The first argument is the token of the user in whose name the request is sent. */
 export type TokenizedRequest<Args extends unknown[]> = (userToken: string, ...args: Args) => Promise<Answer>;
-/** Gives the same request without its first argument. */
 export type Tokenizer = {
+  /** Gives the same request without its first argument. */
   tokenize: <Args extends unknown[]>(send: TokenizedRequest<Args>) => (...args: Args) => Promise<Answer>;
+  storeToken(userToken: string): Promise<unknown>;
+  /** A service that has this finds a renewed token by itself, and first sees whether the user is still the same. */
+  updateOVPTokenFromHeaders?: unknown;
 };
+
+/** Sends with the user's token. One that came with the answer is stored. */
+export const withUserToken = <Args extends unknown[]>(service: Tokenizer, send: TokenizedRequest<Args>) =>
+  service.tokenize(async (userToken, ...args: Args) => {
+    const answer = await send(userToken, ...args);
+    return service.updateOVPTokenFromHeaders ? answer : updateUserTokenFromResponse(service, userToken)(answer);
+  });
 
 export type OvpServiceDependencies = {
   request: RequestFunction;
@@ -174,7 +185,7 @@ export const tokenizeRequest = <Args extends unknown[]>(
   path?: string,
   timeouts?: Timeouts,
 ) =>
-  ovpTokenService.tokenize((userToken, ...args: Args) =>
+  withUserToken(ovpTokenService, (userToken, ...args: Args) =>
     request(...requestParamsCreator(endpoint, ottHeaders, userToken, timeouts, path, ...args)),
   );
 
@@ -222,14 +233,14 @@ export async function perform(
       ),
       ...(checkedBy !== 'request' && { statusCodeCheck: false }),
     });
-  const answer = await (operation.token === false ? send().catch(failAnonymously) : ovpTokenService.tokenize(send)());
+  const answer = await (operation.token === false ? anonymously(send()) : withUserToken(ovpTokenService, send)());
   if (checkedBy) return typeof checkedBy === 'function' ? checkedBy(answer) : answer;
 
   const sanitise = hide && sanitiseInput([{ match: new RegExp(`(${hide[0]}).*`), replacement: `$1{${hide[1]}}` }]);
   logDefaultServerError(answer, `OVP - ${service}`, logger, sanitise);
   throwOvpErrors(operation.errors ?? [])(answer);
   await operation.check?.(answer);
-  defaultStatusCodeCheck({ ...answer, isAnonymous: operation.token === false }, sanitise);
+  defaultStatusCodeCheck(answer, sanitise);
   return (operation.result ?? extractBody)(answer);
 }
 

@@ -13,6 +13,7 @@ import {
   type Generation,
   makeTokenizedRequest,
   makeUnauthenticatedRequest,
+  type TokenizedRequest,
   tokenizeRequest,
   unauthenticatedRequest,
 } from './client';
@@ -282,6 +283,37 @@ test("a client beside these sends with the user's token too, or without one", as
     'https://a.example/open',
     { method: 'POST', headers, timeouts: [1, 2], body: '{}' },
   ]);
+});
+
+test.each<[string, object, string[]]>([
+  ["a caller's own token service is given the token that came with an answer", {}, ['renewed']],
+  ['one that reads the headers by itself is not', { updateOVPTokenFromHeaders: () => undefined }, []],
+])('%s', async (_, own, expected) => {
+  const stored: string[] = [];
+  const ovpTokenService = {
+    storeToken: async (token: string) => stored.push(token),
+    tokenize:
+      <Args extends unknown[]>(send: TokenizedRequest<Args>) =>
+      (...args: Args) =>
+        send('sent', ...args),
+    ...own,
+  };
+  const request = async (requestURL: string) => ({
+    status: 200,
+    headers: { 'x-zelott-usertoken': 'renewed' },
+    body: {},
+    requestURL,
+  });
+  await PaymentsManagerService.createInstance({ request, ovpTokenService }).getEntitlements(payments);
+  expect(stored).toEqual(expected);
+});
+
+test('a failed request reaches the caller as it is, with a token and without', async () => {
+  const failure = new TypeError('No connection');
+  const request = () => Promise.reject(failure);
+  const client = PaymentsManagerService.createInstance({ request, ovpTokenService: createOVPTokenService(null) });
+  await expect(client.authenticatedPriceBasket(payments, basket)).rejects.toBe(failure);
+  await expect(client.priceBasket(payments, basket)).rejects.toBe(failure);
 });
 
 type Failure = [call: (clients: Clients) => Promise<unknown>, name: string, failures: string[]];

@@ -1,6 +1,7 @@
 import type { FallbackStore } from '../../foundation/storage/AsyncStorageWrapper';
 import { inBackground, logObject } from '../../foundation/logObject';
 import {
+  anonymously,
   buildOttHeaders,
   defaultStatusCodeCheck,
   type HeaderMap,
@@ -73,7 +74,7 @@ export const ottCmsService = singletonFromFactory(({ fallbackStore, request, log
   async function requestBody(endpoint: string, { timeouts, ...values }: Configuration, extraHeaders?: HeaderMap) {
     const { device, territory, language, platform, proposition } = values;
     const headers = { ...buildOttHeaders({ device, territory, language, platform, proposition }), ...extraHeaders };
-    const response = { ...(await request(endpoint, { headers, timeouts, statusCodeCheck: false })), isAnonymous: true };
+    const response = await anonymously(request(endpoint, { headers, timeouts, statusCodeCheck: false }));
     const { body } = defaultStatusCodeCheck(logDefaultServerError(response, 'HEXO', logger, sanitise), sanitise);
     // The login page of a hotel's network answers 200 too, and must not take the place of a good copy.
     if (typeof body !== 'object' || !body) throw new ParsingDataError('The answer is not a node');

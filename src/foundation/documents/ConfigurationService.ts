@@ -1,4 +1,4 @@
-import { failAnonymously, type RequestFunction } from '../../ott';
+import { anonymously, type RequestFunction } from '../../ott';
 import { inBackground } from '../logObject';
 import { isRecord } from '../objects';
 import { orStandIn, type Patience } from '../patience';
@@ -55,7 +55,7 @@ export class ConfigurationService<Document extends object> {
   }
 
   private async fetch(url: string, key: string): Promise<Document> {
-    const { body } = await this.dependencies.request(url).catch(failAnonymously);
+    const { body } = await anonymously(this.dependencies.request(url));
     // The login page of a hotel's network answers 200 too.
     if (!isRecord(body)) throw new Error(`The answer is not a ${this.options.configFilename}`);
     this.check?.(body);

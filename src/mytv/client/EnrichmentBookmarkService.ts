@@ -1,5 +1,5 @@
 // Offered beside the bookmark service's client: the app itself doesn't use it.
-import { extractBody, makeRequestParams, type Tokenizer } from '../../ovp/client';
+import { extractBody, makeRequestParams, type Tokenizer, withUserToken } from '../../ovp/client';
 import {
   ArgumentError,
   defaultStatusCodeCheck,
@@ -32,7 +32,7 @@ export const enrichBookmarksRequest = (
 export const EnrichmentBookmarkService = singletonFromFactory((options: Options, dependencies: Dependencies) => {
   const { endpoints, territory, deviceType: device, devicePlatform: platform, proposition, provider } = options;
   const ottHeaders = { territory, device, platform, proposition, provider, feature: 'XVB_BookmarkEnrichment' };
-  const send = dependencies.ovpTokenService.tokenize((userToken, payload: object) => {
+  const send = withUserToken(dependencies.ovpTokenService, (userToken, payload: object) => {
     const [url, request] = enrichBookmarksRequest(
       endpoints.plon.hostname,
       ottHeaders,

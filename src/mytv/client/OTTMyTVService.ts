@@ -1,4 +1,4 @@
-import type { Tokenizer } from '../../ovp/client';
+import { type Tokenizer, withUserToken } from '../../ovp/client';
 import {
   type Answer,
   buildOttHeaders,
@@ -118,7 +118,7 @@ export const ottMytvService = singletonFromFactory((dependencies: Dependencies) 
   }
 
   const send = (method: string, url: string, service: Service & Headed): Promise<Answer> =>
-    ovpTokenService.tokenize((userToken) =>
+    withUserToken(ovpTokenService, (userToken) =>
       request(url, {
         method,
         headers: getOttHeaders(service, userToken),

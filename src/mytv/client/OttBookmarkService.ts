@@ -1,5 +1,5 @@
 import { createQueue } from '../../foundation/async';
-import { refuseText, type Tokenizer } from '../../ovp/client';
+import { refuseText, type Tokenizer, withUserToken } from '../../ovp/client';
 import {
   type Answer,
   buildOttHeaders,
@@ -114,7 +114,7 @@ export const OttBookmarkService = singletonFromFactory((options: Options, depend
 
   async function send(method: string, path = '', body?: object): Promise<unknown> {
     if (!endpoint) throw new InvalidOperationError('The bookmark service has no address');
-    const answer: Answer = await ovpTokenService.tokenize((userToken) =>
+    const answer: Answer = await withUserToken(ovpTokenService, (userToken) =>
       request(endpoint + path, {
         method,
         headers: buildOttHeaders({

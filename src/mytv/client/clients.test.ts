@@ -13,6 +13,7 @@ function serviceWith(...answers: { status?: number; body?: Body; headers?: Recor
     return { status, body, headers, requestURL };
   });
   const ovpTokenService = {
+    storeToken: jest.fn(),
     tokenize:
       <Args extends unknown[]>(send: (token: string, ...args: Args) => Promise<Answer>) =>
       (...args: Args) =>
