@@ -1,6 +1,6 @@
 import { registerServices } from '../../test/services';
 import { getLabel } from '../labels/getLabel';
-import { getPersonalisedRecsAssets } from './ContentService';
+import { getMyTVData, getPersonalisedRecsAssets } from './ContentService';
 import { myTvData } from './myTvData';
 import type { CmsNode } from './nodes';
 
@@ -27,4 +27,8 @@ test.each([
   const errorDetail = getLabel('grid.error.recommendations.api_error');
   const refusal = { errorDetail, responseText: { message: message ?? errorDetail } };
   await expect(getPersonalisedRecsAssets('MOVIES')).rejects.toEqual({ ...refusal, cause: failure });
+});
+
+test("a missing record has nothing of the user's", async () => {
+  expect(await getMyTVData(true, null)).toBeNull();
 });

@@ -49,8 +49,10 @@ export const getGroupSectionNavigation = (node: CmsNode | null | undefined): str
 export async function getMyTVData<Item extends object>(
   isSignedIn: boolean | undefined,
   record: Item,
-): Promise<Item & MyTvData> {
-  if (!isIOS() && !isSignedIn) return record;
+): Promise<Item & MyTvData>;
+export async function getMyTVData(isSignedIn: boolean | undefined, record: null): Promise<null>;
+export async function getMyTVData(isSignedIn: boolean | undefined, record: object | null): Promise<MyTvData | null> {
+  if (!record || (!isIOS() && !isSignedIn)) return record;
   const [withPositions, { isAssetInTheWatchlist }] = await Promise.all([
     myTvData.addStreamPositionProgressFromBookmarks(record),
     myTvData.addAssetAvailabilityInMyTV(record),

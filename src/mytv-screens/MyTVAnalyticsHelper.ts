@@ -72,8 +72,8 @@ export type TrackedItem = Readonly<{
   isNewArrival?: boolean;
 }>;
 
-/** Takes out only the first run of other characters: the reports have always counted titles so. */
-const clean = (text: string) => text.toLowerCase().replace(/[^a-z0-9\s_'-]+/, '');
+/** @public As the reports have always counted titles: only the first run of other characters goes. */
+export const cleanValue = (text: string) => text.toLowerCase().replace(/[^a-z0-9\s_'-]+/, '');
 
 const withoutMissing = (variables: Record<string, string | boolean | null | undefined>) =>
   Object.fromEntries(
@@ -138,8 +138,8 @@ export function getLocalVariablesForTrackAction(
   if (!names) return null;
   const item = data ?? {};
   const title = item.seriesName || item.title;
-  const showTitle = title ? clean(title) : null;
-  const channelName = item.channelName ? clean(item.channelName) : null;
+  const showTitle = title ? cleanValue(title) : null;
+  const channelName = item.channelName ? cleanValue(item.channelName) : null;
   const link = linkName || showTitle;
   const position = assetPosition || '';
   const isTile = addTileClicked && names.column && typeof position === 'number' && channelName && item.contentId;
@@ -157,7 +157,7 @@ export function getLocalVariablesForTrackAction(
     onlineStatus: getOnlineStatus(),
     downloadFeature,
     tileClicked: isTile
-      ? [`${position}x${names.column}`, names.railName, clean(channelName), item.contentId, 'vod'].join(':')
+      ? [`${position}x${names.column}`, names.railName, cleanValue(channelName), item.contentId, 'vod'].join(':')
       : null,
     inAppFeature: item.isNewArrival && inAppFeature(names.inAppFeature, INTERACTION_TYPE.CLICK),
   });

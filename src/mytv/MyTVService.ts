@@ -42,7 +42,7 @@ export async function addAssetAvailabilityInMyTV(asset?: object | null): Promise
   if (!asset) return null;
   const { programmeUuid, seriesUuid, uuid } = asset as Uuids;
   try {
-    return { ...asset, isAssetInTheWatchlist: await isAssetInTheWatchlist(programmeUuid ?? seriesUuid ?? uuid) };
+    return { ...asset, isAssetInTheWatchlist: await isAssetInTheWatchlist(programmeUuid || seriesUuid || uuid) };
   } catch (error) {
     if (shouldReject(error)) throw error;
     logObject(error, 'watchlist');

@@ -60,7 +60,8 @@ test('the watchlist, as the host changes it', async () => {
   await JSDispatcherModule.addToWatchlist('2', uuid);
   await JSDispatcherModule.getMyTVWatchlist('3');
   expect(answers()).toMatchObject([{}, {}, { result: [{ title: 'Harbour Street', type: 'CATALOGUE/SERIES', uuid }] }]);
-  const isKept = async () => (await addAssetAvailabilityInMyTV({ seriesUuid: uuid })).isAssetInTheWatchlist;
+  const record = { programmeUuid: '', seriesUuid: uuid };
+  const isKept = async () => (await addAssetAvailabilityInMyTV(record)).isAssetInTheWatchlist;
   expect(await isKept()).toBe(true);
   await JSDispatcherModule.removeFromWatchlist('4', uuid);
   expect(await isKept()).toBe(false);

@@ -153,7 +153,7 @@ export const DownloadsCell = memo(function DownloadsCell({ data, index, isStacke
       }
       contentChildren={
         <DownloadsContent
-          data={data}
+          data={{ ...data, index }}
           isStacked={isStacked}
           deleteMode={deleteMode}
           onPress={(watchedData) => props.onPress?.({ ...data, ...watchedData }, index)}

@@ -13,13 +13,14 @@ import { usePopover } from '../MyTvPopover';
 import { getPopoverRoom, getStyles } from './DownloadsStyles';
 import { getDownloadState } from './downloadStates';
 
-type Data = Partial<DownloadRecord>;
+/** With its place in the list. */
+type Data = Partial<DownloadRecord> & { index?: number };
 type Props = {
   data?: Data;
   isStacked: boolean;
   deleteMode?: boolean;
   /** Gets the watched share in place of the downloaded one. */
-  onPress?: (data: Data) => void;
+  onPress?: (data: Data, index?: number) => void;
 };
 
 function getStatusText(data: Data): string {
@@ -108,7 +109,7 @@ export function DownloadsContent({ data = {}, isStacked, deleteMode, onPress }: 
       underlayColor={UnderlayColor}
       activeOpacity={0.9}
       disabled={deleteMode || data.isDeleting}
-      onPress={() => onPress?.({ ...data, progress: getProgressFromDownloadedAsset(data) })}
+      onPress={() => onPress?.({ ...data, progress: getProgressFromDownloadedAsset(data) }, data.index)}
       accessibilityRole="button"
     >
       <View>

@@ -16,7 +16,12 @@ import { type AppDispatch, getStore, useAppSelector } from '../../state/store';
 import { createStyles } from '../../ui/styles';
 import { openFullScreen } from '../MyTvListActions';
 import { MyTvPlaceholder } from '../MyTvPlaceholder';
-import { getNumberOfColumns, getPopoverHiddenItemCount, usePopover } from '../MyTvPopover';
+import {
+  getNumberOfColumns,
+  getPopoverHiddenItemCount,
+  NUMBER_OF_COLUMNS_FULL_SCREEN,
+  usePopover,
+} from '../MyTvPopover';
 import { useStayingRow, useViewableIndices } from '../placeInList';
 import { TabSpinner } from '../TabSpinner';
 import { ViewAllButton } from '../ViewAllButton';
@@ -32,6 +37,9 @@ import {
 } from './DownloadsStyles';
 import { DownloadsToolbar } from './DownloadsToolbar';
 
+/** @public How many tiles stand side by side. */
+export const NUM_OF_COLUMNS = NUMBER_OF_COLUMNS_FULL_SCREEN;
+
 const getStyles = createStyles(() => ({
   screen: { flex: 1, paddingHorizontal: INSET },
   // With the 25 above the list and the 12 above its button, the padding that popovers reckon with.
@@ -40,7 +48,7 @@ const getStyles = createStyles(() => ({
   popoverList: { flexGrow: 0 },
   row: { flexDirection: 'row', marginBottom: ROW_SPACE },
   single: { flex: 1 },
-  tile: { width: `${100 / 3}%`, paddingHorizontal: INSET },
+  tile: { width: `${100 / NUM_OF_COLUMNS}%`, paddingHorizontal: INSET },
 }));
 
 type Row = readonly DownloadRecord[];

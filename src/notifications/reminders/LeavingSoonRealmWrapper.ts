@@ -30,11 +30,27 @@ export function getReminderMinutes(): ReminderMinutes | null {
 export const getMinutesRemaining = (offerEndTime: number): number =>
   getDiffInMinutesFromInstants(getCurrentInstant(), offerEndTime);
 
-/** It may have passed: then the reminder is due at once. */
-function calculateInitialReminderTime(offerEndTime: number, [first, second, last]: ReminderMinutes): number {
-  const remaining = getMinutesRemaining(offerEndTime);
-  return addMinutes(offerEndTime, -(remaining > second ? first : remaining > last ? second : last));
+/** Whether there is a later reminder to put it off to. */
+export function isBeforeLastReminder({ offerEndTime }: Pick<Reminder, 'offerEndTime'>): boolean {
+  const [, , last] = getReminderMinutes() ?? [];
+  return last !== undefined && getMinutesRemaining(offerEndTime) > last;
 }
+
+/** Gives instants. Where no reminders are configured, none is due before the offer ends. */
+const remindingBy =
+  (choose: (minutesRemaining: number, ...minutes: ReminderMinutes) => number) =>
+  (offerEndTime: number, minutesRemaining: number): number =>
+    addMinutes(offerEndTime, -choose(minutesRemaining, ...(getReminderMinutes() ?? ([0, 0, 0] as const))));
+
+/** It may have passed: then the reminder is due at once. */
+export const calculateInitialReminderTime = remindingBy((remaining, first, second, last) =>
+  remaining > second ? first : remaining > last ? second : last,
+);
+
+/** The next reminder that is still ahead, or the last. */
+export const calculateReminderTime = remindingBy((remaining, first, second, last) =>
+  remaining > first ? first : remaining > second ? second : last,
+);
 
 function deleteNotifications(contentIds: readonly string[]): void {
   // Without a filter all of them would go.
@@ -46,9 +62,10 @@ function deleteNotifications(contentIds: readonly string[]): void {
 export function setReminderForNotification(contentId: string): void {
   const reminder = hasText(contentId) && RealmDatabaseService.querySingle(TABLE, ofContent(contentId));
   if (!reminder) return;
-  const remaining = getMinutesRemaining(reminder.offerEndTime);
-  const next = getReminderMinutes()?.find((minutes) => remaining > minutes);
-  const change = next ? { reminderTime: addMinutes(reminder.offerEndTime, -next) } : { dismissed: true };
+  const { offerEndTime } = reminder;
+  const change = isBeforeLastReminder(reminder)
+    ? { reminderTime: calculateReminderTime(offerEndTime, getMinutesRemaining(offerEndTime)) }
+    : { dismissed: true };
   RealmDatabaseService.update(TABLE, ofContent(contentId), change);
 }
 
@@ -61,15 +78,14 @@ export function markNotificationAsDissmissed(contentId: string): void {
 export const LeavingSoonRealmWrapper = {
   /** Brings the reminders in line with the list. Those that stay keep their time, and whether they were declined. */
   insertNotifications(assets: readonly LeavingContent[]): void {
-    const reminderMinutes = getReminderMinutes();
     const episodes = recordsOf(assets);
-    if (episodes.length === 0 || !reminderMinutes) return;
+    if (episodes.length === 0 || !getReminderMinutes()) return;
     const known = new Map(RealmDatabaseService.query(TABLE).map((row) => [row.contentId, row.offerEndTime]));
     const reminders = episodes.flatMap(({ contentId, offerEndTime }): Partial<Reminder>[] => {
       if (!contentId || !offerEndTime || !Number.isFinite(offerEndTime)) return [];
       if (known.get(contentId) === offerEndTime) return [];
       if (known.has(contentId)) return [{ contentId, offerEndTime }];
-      const reminderTime = calculateInitialReminderTime(offerEndTime, reminderMinutes);
+      const reminderTime = calculateInitialReminderTime(offerEndTime, getMinutesRemaining(offerEndTime));
       return [{ contentId, offerEndTime, reminderTime, dismissed: false }];
     });
     RealmDatabaseService.insertArray(TABLE, reminders, true);

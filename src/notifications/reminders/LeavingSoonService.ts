@@ -12,7 +12,11 @@ import {
   type LeavingContent,
   LeavingSoonRealmWrapper,
 } from './LeavingSoonRealmWrapper';
-export { markNotificationAsDissmissed, setReminderForNotification } from './LeavingSoonRealmWrapper';
+export {
+  isBeforeLastReminder,
+  markNotificationAsDissmissed,
+  setReminderForNotification,
+} from './LeavingSoonRealmWrapper';
 
 export const adaptLeavingSoonContent = (data: readonly MyTvAssetRecord[]): LeavingContent[] =>
   recordsOf(data)
@@ -54,10 +58,4 @@ export async function getNotification(): Promise<LeavingSoonAsset | null> {
     if (leavingSoonText) return { ...asset, leavingSoonText };
   }
   return null;
-}
-
-/** Whether there is a later reminder to put it off to. */
-export function isBeforeLastReminder({ offerEndTime }: Pick<LeavingSoonAsset, 'offerEndTime'>): boolean {
-  const [, , last] = getReminderMinutes() ?? [];
-  return last !== undefined && getMinutesRemaining(offerEndTime) > last;
 }
