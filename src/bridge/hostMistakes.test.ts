@@ -28,7 +28,7 @@ test.each<[string, () => unknown, string, object]>([
   ['an unknown action', () => JSReduxModule.performAction('toString' as never), 'action toString', { name: 'unknown' }],
   [
     'a position in milliseconds',
-    () => JSUpdateCacheStreamPositionModule.updateCacheStreamPosition('third-violin-sd', 600_000),
+    () => JSUpdateCacheStreamPositionModule.updateLocalCacheStreamPosition('third-violin-sd', 600_000),
     'stream position in seconds',
     { name: 'milliseconds' },
   ],

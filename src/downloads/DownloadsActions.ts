@@ -47,7 +47,7 @@ export function downloadsReceived(
   { downloads, hasKidsDownloads }: HostDownloads,
   leftWhenAsked?: readonly DownloadName[],
 ) {
-  const bookmarks = DownloadBookmarksRealmWrapper.getAllBookmarks();
+  const bookmarks = DownloadBookmarksRealmWrapper.getReadableBookmarks();
   const positions = new Map(bookmarks.map(({ contentId, streamPosition }) => [contentId, streamPosition]));
   const told = downloads.filter(isRecord);
   const own = told.filter((download) => !isLeft(download) && !isNamed(download, leftWhenAsked));

@@ -75,7 +75,7 @@ async function getPositions(): Promise<Placed[]> {
     return getLastKnownBookmarks().catch(() => []);
   });
   const positions = byContent(bookmarks);
-  for (const own of DownloadBookmarksRealmWrapper.getAllBookmarks()) {
+  for (const own of DownloadBookmarksRealmWrapper.getReadableBookmarks()) {
     const served = positions.get(own.contentId);
     const counts = served ? holdsAgainst(served, own) : own.updatedWhileOffline || wasSent(own) || !isAnswered;
     if (counts) positions.set(own.contentId, own);
@@ -97,10 +97,10 @@ function withPosition<Item extends Playable>(item: Item, bookmarks: Bookmarks): 
  * positions that come with the list.
  */
 export function notePositions() {
-  const { getAllBookmarks } = DownloadBookmarksRealmWrapper;
-  const before = new Set(getAllBookmarks().map((own) => JSON.stringify(own)));
+  const { getReadableBookmarks } = DownloadBookmarksRealmWrapper;
+  const before = new Set(getReadableBookmarks().map((own) => JSON.stringify(own)));
   return <Item extends Playable>(items: readonly Item[]): Item[] => {
-    const later = getAllBookmarks().filter((own) => own.updatedWhileOffline || !before.has(JSON.stringify(own)));
+    const later = getReadableBookmarks().filter((own) => own.updatedWhileOffline || !before.has(JSON.stringify(own)));
     const isLater = ({ contentId }: Playable) => later.some((own) => own.contentId === contentId);
     return items.map((item) => (isLater(item) ? withPosition(item, later) : item));
   };
@@ -193,7 +193,7 @@ async function send(
 }
 
 /** Brings a position of the device in line with what the service holds. False when it has made way for another since. */
-export function settle(own: OwnPosition, served: Position): boolean {
+function settle(own: OwnPosition, served: Position): boolean {
   if (!DownloadBookmarksRealmWrapper.settle(own, served)) return false;
   if (served.streamPosition !== own.streamPosition) {
     getStore().dispatch(addBookmarkToDownload(own.contentId, served.streamPosition));
@@ -202,24 +202,20 @@ export function settle(own: OwnPosition, served: Position): boolean {
 }
 
 /**
- * Gives what the service holds now, as far as it is known; it needs no earlier position when a later is waiting. Fails
- * when the service can't be asked.
+ * @public One position, whatever the device keeps. Gives what the service holds now, as far as it is known; fails when it
+ * can't be asked.
  */
 export const sendBookmarkToServer = (
   contentId: string,
   streamPosition: number,
   timestamp = getCurrentInstantIso8601(),
 ): Promise<Position | undefined> => {
-  const own = { contentId, streamPosition, timestamp };
   const isSameUser = rememberUser();
   return inTurn(async () => {
-    const kept = await DownloadBookmarksRealmWrapper.getBookmark(contentId);
-    const isOvertaken = kept && kept.updatedWhileOffline && isNewer(kept, own);
-    if (isOvertaken || !isSameUser()) return undefined;
+    if (!isSameUser()) return undefined;
     const service = await createNewBookmarkService();
-    const served = byContent(await service.getUncachedBookmarks()).get(contentId);
-    // What a wrong clock has put ahead of now is no later than a report of the player's.
-    return send(service, own, served && isAheadOfNow(served) ? undefined : served);
+    const served = byContent(await service.getUncachedBookmarks());
+    return send(service, { contentId, streamPosition, timestamp }, served.get(contentId));
   });
 };
 
@@ -227,10 +223,10 @@ export const sendBookmarkToServer = (
 type Outcomes = Map<string, Position | undefined>;
 
 /** Goes on for as long as something gets through. */
-async function sendUnsentBookmarks(): Promise<Outcomes> {
+async function sendUnsentBookmarks(isMeant = (_: OwnPosition) => true): Promise<Outcomes> {
   const outcomes: Outcomes = new Map();
   while (true) {
-    const unsent = await DownloadBookmarksRealmWrapper.getUpdatedBookmarks();
+    const unsent = (await DownloadBookmarksRealmWrapper.getUpdatedBookmarks()).filter(isMeant);
     if (unsent.length === 0 || isSigningIn()) return outcomes;
     const service = await createNewBookmarkService();
     const served = byContent(await service.getUncachedBookmarks());
@@ -245,6 +241,10 @@ async function sendUnsentBookmarks(): Promise<Outcomes> {
   }
 }
 
+/** Sends where the title was left last, unless that was done while this waited. Fails when the service can't be asked. */
+export const sendPositionOf = (contentId: string) =>
+  inTurn(() => sendUnsentBookmarks((own) => own.contentId === contentId));
+
 let waiting: Promise<(Position | undefined)[]> | undefined;
 
 /**
@@ -255,5 +255,5 @@ export const sendOfflineBookmarksToServer = (): Promise<(Position | undefined)[]
   (waiting ??= inTurn(async () => {
     waiting = undefined;
     // The first try may share a token request that was begun without a network, and fail with it.
-    return [...(await sendUnsentBookmarks().catch(sendUnsentBookmarks)).values()];
+    return [...(await sendUnsentBookmarks().catch(() => sendUnsentBookmarks())).values()];
   }));

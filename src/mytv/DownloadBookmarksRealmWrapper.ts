@@ -42,19 +42,26 @@ function write(rows: readonly DownloadBookmark[]): void {
   unwritten.clear();
 }
 
-/** Without the rows of a table that can't be read. */
-const getAllBookmarks = (): DownloadBookmark[] => {
-  const rows = attempt(() => RealmDatabaseService.query(TABLE), WHAT) ?? [];
-  return [...new Map([...rows, ...unwritten.values()].map((row) => [row.contentId, row])).values()];
-};
+/** None where there was never room for the table. All else that keeps it from being read is a failure. */
+function readRows(filter?: string): DownloadBookmark[] {
+  try {
+    return RealmDatabaseService.query(TABLE, filter);
+  } catch (error) {
+    if (/no such table/.test(String(error))) return [];
+    throw error;
+  }
+}
 
-const find = (contentId: string): DownloadBookmark | null =>
-  unwritten.get(contentId) ??
-  attempt(() => RealmDatabaseService.querySingle(TABLE, ofContent(contentId)), WHAT) ??
-  null;
+const getAllBookmarks = (rows = readRows()): DownloadBookmark[] => [
+  ...new Map([...rows, ...unwritten.values()].map((row) => [row.contentId, row])).values(),
+];
+
+/** What the device knows. Nothing for a row that can't be read. */
+const find = (contentId: string): DownloadBookmark | undefined =>
+  unwritten.get(contentId) ?? attempt(() => readRows(ofContent(contentId))[0], WHAT);
 
 /** Later than the position that it replaces, also on a clock that was set back; but a clock that was ahead has no say. */
-function dateAfter(replaced: DownloadBookmark | null): string {
+function dateAfter(replaced: DownloadBookmark | undefined): string {
   const now = getCurrentInstant();
   const last = Date.parse(replaced?.timestamp ?? '');
   return new Date(last >= now && !isAheadOfServer(last) ? last + 1 : now).toISOString();
@@ -77,17 +84,21 @@ function insertBookmarks(served: Iterable<readonly [contentId: string, bookmark:
  * it is done when a function returns, also where it gives a promise: nothing comes between a reading and a change.
  */
 export const DownloadBookmarksRealmWrapper = {
-  /** 0 when there is none. */
-  getBookmark: async (contentId: string): Promise<DownloadBookmark | 0> => find(contentId) ?? 0,
-  getAllBookmarks,
+  /** 0 when there is none. Without downloads, positions are for the service only, and not for the host to go on from. */
+  getBookmark: async (contentId: string): Promise<DownloadBookmark | 0> =>
+    (isFeatureEnabled(Features.DOWNLOADS) && unwritten.get(contentId)) || (readRows(ofContent(contentId))[0] ?? 0),
+  find,
+  getAllBookmarks: () => getAllBookmarks(),
+  /** For what has to be shown also when the table can't be read. */
+  getReadableBookmarks: () => getAllBookmarks(attempt(readRows, WHAT) ?? []),
   getUpdatedBookmarks: async (): Promise<DownloadBookmark[]> =>
     getAllBookmarks().filter((row) => row.updatedWhileOffline),
 
   /**
-   * Keeps a position that the player has reported, and gives it back. One that the host keeps to the device (`isLocal`)
-   * has to be sent only when the service can't have heard of it.
+   * Keeps a position that the player has reported. One that the host keeps to the device (`isLocal`) has to be sent only
+   * when the service can't have heard of it.
    */
-  async updateDownloadBookmark(contentId: string, streamPosition: number, isLocal = false): Promise<DownloadBookmark> {
+  async updateDownloadBookmark(contentId: string, streamPosition: number, isLocal = false): Promise<void> {
     const replaced = find(contentId);
     const bookmark = {
       contentId,
@@ -97,7 +108,6 @@ export const DownloadBookmarksRealmWrapper = {
       uuid: replaced?.uuid ?? '',
     };
     attempt(() => write([bookmark]), WHAT);
-    return bookmark;
   },
 
   /**

@@ -5,6 +5,7 @@ import { holdAnswers } from '../../test/holdAnswers';
 import { registerServices } from '../../test/services';
 import { tokenOf } from '../../simulator/backend/identity/accounts';
 import { setConnection } from '../../simulator/libraries/netinfo';
+import { JSUpdateCacheStreamPositionModule } from '../bridge/JSUpdateCacheStreamPositionModule';
 import { exchangeBookmarks, fetchBookmarksForDownloads } from '../downloads/DownloadBookmarksActions';
 import { fetchAllDownloads } from '../downloads/DownloadsActions';
 import { keepDownload } from '../../simulator/downloads';
@@ -461,4 +462,55 @@ test('a position without its title or its seconds keeps no other from being stor
       : send(url, options)) as typeof fetch;
   await getStore().dispatch(fetchBookmarksForDownloads());
   expect(await Promise.all(['film', 'broken', 'sound'].map(getStreamPosition))).toEqual([600, 0, 30]);
+});
+
+test('a film that is stopped with the lock button goes on there on every device', async () => {
+  await start();
+  await reportStreamPosition('film', 600);
+  // A locked device says that nobody is signed in.
+  const { RNUserCredentialStorage: credentials } = host;
+  const lock = [
+    jest.spyOn(credentials, 'isSignedIn').mockResolvedValue(false),
+    jest.spyOn(credentials, 'getOAuthToken').mockResolvedValue(null),
+    jest.spyOn(credentials, 'getOttToken').mockResolvedValue(null),
+  ];
+  const reporting = reportStreamPosition('film', 3000);
+  // The app can be closed at once.
+  expect(RealmDatabaseService.query('DownloadBookmarks')).toMatchObject([
+    { streamPosition: 3000, updatedWhileOffline: true },
+  ]);
+  await reporting;
+  lock.forEach((locked) => locked.mockRestore());
+  await exchangeBookmarks();
+  expect([await getStreamPosition('film'), await servedPosition('film')]).toEqual([3000, 3000]);
+});
+
+test('no film starts at its beginning because the positions could not be read', async () => {
+  await start();
+  setConnection('none');
+  await reportStreamPosition('film', 600);
+  const told = () => device.callsOf('RNUpdateCacheStreamPosition.publishStreamPosition');
+  const query = jest.spyOn(RealmDatabaseService, 'query').mockImplementation(() => {
+    throw new Error('disk I/O error');
+  });
+  await expect(JSUpdateCacheStreamPositionModule.fetchStreamPosition('film')).rejects.toThrow('disk I/O error');
+  query.mockRestore();
+  expect(told()).toEqual([]);
+  await JSUpdateCacheStreamPositionModule.fetchStreamPosition('film');
+  expect(told()).toEqual([['film', 600]]);
+});
+
+test('a device that never had room for the table knows the positions of this run, and none of others', async () => {
+  await start();
+  const file = open({ name: 'app.sqlite' });
+  file.executeSync('DROP TABLE DownloadBookmarks');
+  file.executeSync('PRAGMA user_version = 0');
+  setRoom(false);
+  expect(() => RealmDatabaseService.initialise()).toThrow('full');
+  setConnection('none');
+  await reportStreamPosition('film', 600);
+  expect(await Promise.all(['film', 'series'].map(getStreamPosition))).toEqual([600, 0]);
+  setRoom(true);
+  await reportStreamPosition('series', 5);
+  expect(RealmDatabaseService.query('DownloadBookmarks')).toHaveLength(2);
 });

@@ -61,12 +61,13 @@ test('positions that were not sent yet, lists, purchases, reminders and download
   expect(await answers()).not.toEqual([]);
   // The service of the downloads fails too.
   jest.spyOn(host.RNDownloads, 'deleteAllDownloads').mockRejectedValueOnce(new Error('Busy'));
-  // And the player stops last of all.
+  // And the player stops last of all, or later still.
   jest.spyOn(host.RNUserCredentialStorage, 'removeOttToken').mockImplementationOnce(async () => {
     await reportStreamPosition('quiet-orbit-sd', 60);
     return null;
   });
   await attemptSignOut();
+  await reportStreamPosition('quiet-orbit-sd', 90);
   const tables = ['DownloadBookmarks', 'LeavingContentNotification', 'ArrivingContentNotification'] as const;
   expect(tables.flatMap((table) => RealmDatabaseService.query(table))).toEqual([]);
   expect([await answers(), getStore().getState().storeKit.purchasedProducts]).toEqual([[], []]);
