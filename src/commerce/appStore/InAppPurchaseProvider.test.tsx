@@ -297,8 +297,10 @@ async function press(product: typeof KIDS, answer: 'buy' | 'ask' | 'cancel' | 'f
   await settle();
 }
 
+let lastSold: string;
 /** The store tells of a purchase: that with the identifier once more, or a new one. */
 async function sell({ productId }: typeof KIDS, transactionIdentifier = `sold ${Math.random()}`) {
+  lastSold = transactionIdentifier;
   const transaction = { productIdentifier: productId, transactionIdentifier };
   sendEvent('RNZelStoreKit', 'purchased', { ...transaction, receipt: btoa(JSON.stringify(transaction)) });
   await settle();
@@ -386,6 +388,20 @@ test('a refusal that the store tells twice leaves the earlier request of somebod
   expect(news()).toEqual([['onPurchaseSuccess', { passName: 'Sports Day' }]]);
 });
 
+test('two requests that are allowed together are for one person each, however often the store tells of them', async () => {
+  await signIn('ada');
+  await press(SPORTS_DAY, 'ask');
+  await signIn('ben');
+  await press(SPORTS_DAY, 'ask');
+  await later(24, async () => {
+    for (const transaction of ['one', 'one', 'other']) await sell(SPORTS_DAY, transaction);
+  });
+  expect(news()).toHaveLength(1);
+  await signIn('ada');
+  await sell(SPORTS_DAY, 'other');
+  expect(news()).toHaveLength(2);
+});
+
 /** A month later the store sells the subscription anew. */
 const renew = (product: typeof KIDS) => later(30 * 24, () => sell(product));
 
@@ -407,6 +423,9 @@ test('a subscription that is renewed before the store’s offers are loaded stay
   await signIn('ben');
   await renew(KIDS);
   expect(news()).toHaveLength(2);
+  await signIn('ada');
+  await sell(KIDS, lastSold);
+  expect(news()).toHaveLength(3);
 });
 
 test.each(['refused', 'left without an answer'] as const)(
@@ -516,17 +535,19 @@ test('a store that falls silent keeps nobody waiting, and its late answer still 
   const patience = jest.replaceProperty(PATIENCE, 'appStore', 100 as never);
   let decide = (_: 'buy') => {};
   buyer.confirm = () => new Promise((resolve) => (decide = resolve));
-  show();
+  const below = show();
   purchaseProduct(KIDS);
   await settle();
   expect(stateOf()).toBe('PURCHASING');
   await act(() => new Promise((resolve) => setTimeout(resolve, 200)));
   patience.restore();
-  expect(stateOf()).toBe('IDLE');
+  // Nor does a screen that is opened now wait for it, and something else can be bought.
+  expect([stateOf(below), stateOf(show())]).toEqual(['IDLE', 'IDLE']);
+  await press(SPORTS_DAY, 'buy');
+  expect(stateOf()).toBe('PURCHASED');
   decide('buy');
   await settle();
-  expect(stateOf()).toBe('PURCHASED');
-  expect(news()).toEqual([['onPurchaseSuccess', { passName: 'Kids' }]]);
+  expect(news().map(([, news]) => news)).toEqual([{ passName: 'Sports Day' }, { passName: 'Kids' }]);
 });
 
 test('what one person has paid for stays his when the store then refuses something else', async () => {
@@ -555,6 +576,16 @@ test('a store that doesn’t hear of the end, and tells of the purchase again, c
   expect(stateOf()).toBe('IDLE');
   expect(news()).toEqual([['onPurchaseSuccess', { passName: 'Kids' }]]);
   expect(getPurchases()).toEqual([expect.objectContaining({ state: 'finished' })]);
+});
+
+test('what the store tells of again after the end is no second purchase', async () => {
+  show();
+  purchaseProduct(SPORTS_DAY);
+  await settle();
+  const [{ transactionIdentifier }] = getPurchases() as [ReturnType<typeof getPurchases>[number]];
+  await sell(SPORTS_DAY, transactionIdentifier);
+  expect(news()).toEqual([['onPurchaseSuccess', { passName: 'Sports Day' }]]);
+  expect(sent('processTransactions')).toBe(1);
 });
 
 test('what the store could not finish in an earlier run is finished now, and nobody is told of it again', async () => {

@@ -1,6 +1,8 @@
 import { giveHostTime } from '../../foundation/patience';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../../foundation/storage/AsyncStorageWrapper';
+import type { StoreTransaction } from '../../host/contract';
 import { getUserNames } from '../../identity/deviceRecord';
+import { getStore } from '../../state/store';
 import type { SelectedProductRecord } from '../../state/storeKit';
 
 const WHAT = 'the chosen pass';
@@ -36,27 +38,50 @@ export const unfinished = entry<Names | true>(STORAGE_KEY.PASS_UNFINISHED_PREFIX
  * What it sells is for the newest request that still counts, else for who holds the subscription, which is renewed then.
  */
 type Buyers = { requests: { names: Names; until: number }[]; holder?: Names };
-const stored = entry<Buyers>(STORAGE_KEY.PASS_BUYER_PREFIX);
+const HOUR = 3_600_000;
+/** A deferred request counts longest. */
+const LONGEST = 6 * 24 * HOUR;
+
+/** What earlier versions have stored: what became of each one's request, and before that the names of the last buyer. */
+type EarlierBuyers =
+  readonly { names: Names; state: 'asked' | 'deferred' | 'refused' | 'held'; since: number }[] | Names;
+
+function adapt(stored: Buyers | EarlierBuyers | null): Buyers {
+  if (!stored || 'requests' in stored) return stored ?? { requests: [] };
+  const buyers: Buyers = { requests: [] };
+  for (const earlier of stored) {
+    if (typeof earlier === 'string') return { requests: [], holder: stored as Names };
+    const { names, state, since } = earlier;
+    if (state === 'held') buyers.holder = names;
+    else buyers.requests.push({ names, until: since + (state === 'deferred' ? LONGEST : HOUR) });
+  }
+  return buyers;
+}
+
+const stored = entry<Buyers | EarlierBuyers>(STORAGE_KEY.PASS_BUYER_PREFIX);
 
 /** By product, for this run: a full device can't store them. */
 const known = new Map<string, Promise<Buyers>>();
 
-async function changeBuyers<Result>(productId: string, change: (buyers: Buyers) => Result): Promise<Result> {
-  const reading = known.get(productId) ?? stored.read(productId).then((buyers) => buyers ?? { requests: [] });
+async function changeBuyers<Result>(
+  productId: string,
+  change: (buyers: Buyers) => Result | Promise<Result>,
+): Promise<Result> {
+  const reading = known.get(productId) ?? stored.read(productId).then(adapt);
   known.set(productId, reading);
   const buyers = await reading;
-  buyers.requests = buyers.requests.filter(({ until }) => until > Date.now());
-  const result = change(buyers);
+  const now = Date.now();
+  // The device's clock may have been set back since.
+  buyers.requests = buyers.requests.filter(({ until }) => until > now && until <= now + LONGEST);
+  const result = await change(buyers);
   await stored.keep(productId, buyers);
   return result;
 }
 
-const HOUR = 3_600_000;
-
 /** Counts whatever the store says at first: it sells the pass once the buyer has a new card, or his bank has agreed. */
 export async function addRequest(productId: string): Promise<void> {
   const names = await getUserNames();
-  await changeBuyers(productId, ({ requests }) => requests.unshift({ names, until: Date.now() + HOUR }));
+  await changeBuyers(productId, ({ requests }) => void requests.unshift({ names, until: Date.now() + HOUR }));
 }
 
 /**
@@ -65,15 +90,21 @@ export async function addRequest(productId: string): Promise<void> {
  */
 export const deferRequest = (productId: string) =>
   changeBuyers(productId, ({ requests: [last] }) => {
-    if (last) last.until = Date.now() + 6 * 24 * HOUR;
+    if (last) last.until = Date.now() + LONGEST;
   });
 
-export const setHolder = (productId: string, holder: Names) =>
-  changeBuyers(productId, (buyers) => void (buyers.holder = holder));
-
-/** For whom the store has sold the pass: his request is met then. In doubt it is for the user, who is signed in. */
-export const findBuyer = (productId: string, user: Names) =>
-  changeBuyers(productId, ({ requests, holder }) => {
-    const names = requests.shift()?.names ?? holder ?? [];
-    return names.length ? names : user;
+/**
+ * For whom the store has sold the pass: his request is met then, and a subscription is his. In doubt it is for the user, who
+ * is signed in.
+ */
+export const findBuyer = ({ productIdentifier, transactionIdentifier }: StoreTransaction, user: Names) =>
+  changeBuyers(productIdentifier, async (buyers) => {
+    const names = buyers.requests.shift()?.names ?? buyers.holder ?? [];
+    const buyer = names.length ? names : user;
+    const product = getStore().getState().storeKit.products[productIdentifier];
+    // Until the store has named its products, any of them can be a subscription.
+    buyers.holder = !product || product.subscriptionPeriod ? buyer : undefined;
+    // First of all: when the app is closed now, the store tells of the purchase again.
+    if (transactionIdentifier) await unfinished.keep(transactionIdentifier, buyer);
+    return buyer;
   });

@@ -13,7 +13,7 @@ import { getStore } from '../../state/store';
 import { PassConstants } from '../PassConstants';
 import { fetchPasses } from '../PassListActions';
 import { TokenRefreshError, ValidateReceiptError } from '../tracking/InAppPurchaseErrorUtils';
-import { type Names, setHolder, unfinished } from './PassStoreHelper';
+import { unfinished } from './PassStoreHelper';
 
 /** Has the service grant what the receipt stands for. */
 async function validateiTunesReceipt(receipt: string): Promise<void> {
@@ -40,16 +40,9 @@ export async function finishPurchase(transactionIdentifier: string): Promise<voi
  * Hands over what was paid for. The store's transaction is finished only when the service has accepted the receipt:
  * until then the store tells of it again.
  */
-export async function onPurchase(
-  { productIdentifier, receipt, transactionIdentifier }: StoreTransaction,
-  buyer: Names,
-): Promise<void> {
+export async function onPurchase({ productIdentifier, receipt, transactionIdentifier }: StoreTransaction) {
   const isSameUser = rememberUser();
-  const store = getStore();
   await validateiTunesReceipt(receipt);
-  const product = store.getState().storeKit.products[productIdentifier];
-  // Until the store has named its products, any of them can be a subscription.
-  if (!product || product.subscriptionPeriod) await setHolder(productIdentifier, buyer);
   if (transactionIdentifier) await finishPurchase(transactionIdentifier);
   else logObject(null, 'finish a purchase that has no identifier');
   if (!isSameUser()) return;
@@ -57,6 +50,7 @@ export async function onPurchase(
   // The pass is the user's by now, also while the token doesn't tell of it.
   const [renewal] = await Promise.allSettled([renewUserToken()]);
   inBackground(refreshUserDetails(), 'what the purchase opens');
+  const store = getStore();
   store.dispatch(setPurchasedProducts(productIdentifier));
   if (store.getState().passList.passList) await store.dispatch(fetchPasses());
   if (renewal.status === 'rejected') throw new TokenRefreshError(renewal.reason);

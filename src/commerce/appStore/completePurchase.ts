@@ -84,11 +84,7 @@ async function tryAgain(transaction: StoreTransaction): Promise<void> {
 async function isFor(user: Names, handover: Handover): Promise<boolean> {
   // A host that doesn't say who is signed in must not cost him a purchase.
   if (!user.length) return true;
-  const { transactionIdentifier, productIdentifier } = handover.transaction;
-  if (!handover.buyer) {
-    handover.buyer = findBuyer(productIdentifier, user);
-    if (transactionIdentifier) void handover.buyer.then((buyer) => unfinished.keep(transactionIdentifier, buyer));
-  }
+  handover.buyer ??= findBuyer(handover.transaction, user);
   return isOf(user)(await handover.buyer);
 }
 
@@ -130,7 +126,7 @@ export async function completePurchase(transaction: StoreTransaction): Promise<v
     const isSignedIn = await UserCredentialsStorage.isSignedIn().catch(() => true);
     const isBuyer = isSignedIn && (await isFor(await names, handover));
     if (!isBuyer || !isSameUser()) return end(PURCHASE_STATE.IDLE);
-    await onPurchase(transaction, await names);
+    await onPurchase(transaction);
     endHandover(transaction);
     if (!isSameUser()) return end(PURCHASE_STATE.IDLE);
     end(PURCHASE_STATE.PURCHASED);
