@@ -12,6 +12,7 @@ import { Preferences } from '../foundation/storage/Preferences';
 import type { Territory } from '../host/contract';
 import type { PriceBasketRecord } from '../host/records/passes';
 import { changeUser } from '../identity/currentUser';
+import { renewUserToken } from '../identity/renewUserToken';
 import { labelState } from '../labels/getLabel';
 import { initialise as initialiseLabels } from '../labels/LabelService';
 import { fetchPromotionsSuccess } from '../state/promotions';
@@ -491,12 +492,15 @@ describe('an order', () => {
   });
 
   test.each(['lost', 'cut', 'late'])(
-    'whose answer is %s has succeeded when the pass is there, and can’t be paid for twice',
+    'whose answer is %s has succeeded when the pass is there, with a new user token, and can’t be paid for twice',
     async (failure) => {
+      await renewUserToken();
+      const token = await OttTokenStorage.getValue();
       shop.choose({ scene: ['failing'], failure, only: '/order' });
       expect(await order(SPORTS, null, null)).toEqual({ result: { orderId: '', paymentTransactionId: '' } });
       expect(device.callsOf('RNInAppPurchase.onPurchaseSuccess')).toHaveLength(1);
       expect(getStore().getState().passList.passList).toHaveLength(2);
+      expect([token, null]).not.toContain(await OttTokenStorage.getValue());
       await device.settle();
       shop.choose();
       expect(await order(SPORTS, null, null)).toMatchObject({ errorCode: 'ProductNotOnSaleError' });

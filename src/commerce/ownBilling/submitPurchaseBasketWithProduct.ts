@@ -8,6 +8,7 @@ import type { OrderResult } from '../../host/records/passes';
 import { rememberUser } from '../../identity/currentUser';
 import { asFailure, describeFailure, requestURLOf } from '../../identity/failures';
 import { refreshUserDetails } from '../../identity/profile/accountDetails';
+import { renewUserToken } from '../../identity/renewUserToken';
 import { getLabel, hasLabel } from '../../labels/getLabel';
 import { UnhandledServiceResponseError } from '../../ott';
 import type { Entitlement } from '../../ovp/PaymentsManagerService';
@@ -158,7 +159,11 @@ async function send(
         ([after, { entitlements }]) => haveCome(products, entitlements, after),
         (error) => logObject(error, 'refresh the passes after a lost answer'),
       );
-      if (isOrdered) return { orderId: '', paymentTransactionId: '' };
+      if (isOrdered) {
+        // The lost answer may have brought the token that tells of the order.
+        if (isSameUser()) await renewUserToken().catch((error) => logObject(error, 'renew the user token'));
+        return { orderId: '', paymentTransactionId: '' };
+      }
     } else await removeMarks(marks);
     throw failure;
   }
