@@ -7,6 +7,7 @@ import type { Territory } from '../host/contract';
 import { Preferences } from '../foundation/storage/Preferences';
 import { changeUser } from '../identity/currentUser';
 import { setCustomer } from '../identity/profile/accountDetails';
+import { TIME_LIMITS } from '../ott';
 import { setAddress, setFirstName, setLastName } from '../state/signUp';
 import { getStore } from '../state/store';
 import {
@@ -110,3 +111,11 @@ test.each<[who: string, last: 'itunes' | 'qortv' | null, settings: Partial<Setti
   expect(await getIsAppleAcquiredStatusFromYIB()).toBe(isAppStore);
   expect(getFlag()).toBe(isAppStore);
 });
+
+test('a service that is silent about who bills the user is given no longer than for any other question', async () => {
+  setAppleAcquiredFlag({ body: { acquiredBy: 'QORTV' } });
+  const limits = jest.replaceProperty(TIME_LIMITS, 'reading', 300);
+  shop.choose({ scene: ['silent'], only: 'acquired-by' });
+  expect(await getIsAppleAcquiredStatusFromYIB()).toBe(false);
+  limits.restore();
+}, 20_000);

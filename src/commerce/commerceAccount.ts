@@ -16,7 +16,7 @@ import { rememberUser } from '../identity/currentUser';
 import { isAccountMissingError } from '../identity/failures';
 import { getPersonaIdFromUserCredentials } from '../identity/profile/PersonaUtil';
 import { getCustomer } from '../identity/profile/accountDetails';
-import type { Answer, HeaderMap } from '../ott';
+import { type Answer, type HeaderMap, TIME_LIMITS } from '../ott';
 import { createOVPTokenService } from '../ovp/OvpService';
 import { getStore } from '../state/store';
 import { fetchInAppPurchaseDataForAppleBilling, fetchInAppPurchaseDataForQorTvBilling } from './InAppPurchaseActions';
@@ -36,6 +36,8 @@ function send(operation: Operation, method: string, headers: HeaderMap, body?: o
     method,
     headers: { ...ottHeaders({ withPrefix: true }), ...headers },
     ...(body && { body: JSON.stringify(body) }),
+    // It only asks, and its last answer can stand in.
+    ...(operation === 'acquiredBy' && { timeouts: [TIME_LIMITS.reading] }),
   });
 }
 

@@ -30,12 +30,14 @@ export const findHeldPass = (
         (productId === KAVOR_ID && isUserKavorEntitled([pass]))),
   );
 
-/** Null when they can't be had. */
-export async function loadHeldPasses(): Promise<readonly PassRecord[] | null> {
+async function load(): Promise<readonly PassRecord[] | null> {
   if (!(await UserCredentialsStorage.isSignedIn())) return [];
   const isKnown = await getStore().dispatch(fetchPasses());
   return isKnown ? getStore().getState().passList.passList : null;
 }
+
+/** Null when they can't be had; fails when they take too long. */
+export const loadHeldPasses = () => asyncTimeoutWrapper(load, PATIENCE.passesHeld)();
 
 const findOffer = (productId: string): PromotionPassRecord | undefined =>
   (getStore().getState().promotions.promotions as readonly Partial<CategoryPromotionRecord>[])

@@ -36,6 +36,7 @@ export {
   type RequestFunction,
   type RequestOptions,
   request,
+  TIME_LIMITS,
 } from './request';
 export { ZEL_ID_SERVICE } from './serviceConstants';
 export { singleton, singletonFromFactory } from './singleton';

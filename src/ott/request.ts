@@ -37,7 +37,7 @@ export type RequestFailure = {
 };
 
 /** Milliseconds. What is only read can be asked for again, or has a copy; an order must not be given up early. */
-const TIME_LIMITS = { reading: 10_000, writing: 30_000 };
+export const TIME_LIMITS = { reading: 10_000, writing: 30_000 };
 
 /** What a failed request rejects with: data alone, since it may cross to the host, where an `Error` loses its message. */
 export class RequestException {

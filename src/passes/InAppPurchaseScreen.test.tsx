@@ -1,11 +1,13 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { Alert } from 'react-native';
 import { buyer, getPurchases } from '../../simulator/appStore';
 import { nativeModules } from '../../simulator/nativeModules';
 import { simulateDevice } from '../../test/device';
+import { holdAnswers } from '../../test/holdAnswers';
 import { openShop } from '../../test/shop';
 import { Root } from '../entry/Root';
 import { createOVPPartnersManagerService } from '../ovp/OvpService';
+import { PATIENCE } from '../foundation/patience';
 import { appStateChanged } from '../state/app';
 import { getStore } from '../state/store';
 import { InAppPurchaseScreen } from './InAppPurchaseScreen';
@@ -99,6 +101,15 @@ test.each([
   shop.choose({ scene: ['failing'], only });
   await show('SPORTS');
   expect(alert.mock.lastCall![0]).toBe("We couldn't load the memberships. Please try again.");
+});
+
+test('a payments service that is silent keeps nobody waiting for what he holds', async () => {
+  const patience = jest.replaceProperty(PATIENCE, 'passesHeld', 300 as never);
+  const { letGo } = holdAnswers('availableproducts');
+  render(<InAppPurchaseScreen classification="SPORTS" />, { wrapper: Root });
+  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe("We couldn't load the memberships. Please try again."));
+  letGo();
+  patience.restore();
 });
 
 test('the screen can be closed, but not while a pass is being bought', async () => {

@@ -1,8 +1,7 @@
 import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
 import { logObject } from '../../foundation/logObject';
-import { asyncTimeoutWrapper, shallowPromiseError } from '../../foundation/async';
-import { PATIENCE } from '../../foundation/patience';
+import { shallowPromiseError } from '../../foundation/async';
 import type { KavorUpsellRecord, PassRecord, PriceBasketRecord } from '../../host/records/passes';
 import { rememberUser } from '../../identity/currentUser';
 import { getLabel, getLabelOr, hasLabel } from '../../labels/getLabel';
@@ -30,7 +29,7 @@ async function priceBasket(ids: readonly string[]) {
 async function getHeldPasses(): Promise<readonly PassRecord[] | null | undefined> {
   const { passList } = getStore().getState().passList;
   if (passList?.length !== 0) return passList;
-  return shallowPromiseError(asyncTimeoutWrapper(loadHeldPasses, PATIENCE.passesHeld))();
+  return shallowPromiseError(loadHeldPasses)();
 }
 
 /** Also what is no longer known: it may have been listed before the last start. */
