@@ -20,13 +20,13 @@ import { currencyMapping, writePrice } from './prices';
 
 const { ENTITLEMENT_STATE, CANCELLATION_STATE, BILLING_TYPE, PARTNER } = PassConstants;
 
-/** Whether a product is one of those that the configuration names so. */
+/** Whether a product is one of those that the configuration names so. Neither need have an identifier. */
 export function isConfiguredAs(
-  staticId: string,
+  staticId: string | null | undefined,
   names: readonly ('KAVOR' | 'KAVOR_FT' | 'APPLE_KAVOR' | 'BT_BUNDLED_HD')[],
 ): boolean {
   const identifiers = getConfigValue(ConfigConstants.PRODUCT_STATIC_IDENTIFIERS) ?? {};
-  return names.some((name) => identifiers[name] === staticId);
+  return Boolean(staticId) && names.some((name) => identifiers[name] === staticId);
 }
 
 export const isUserKavorEntitled = (passList?: readonly PassRecord[] | null): boolean =>

@@ -1,9 +1,11 @@
 import { KAVOR_ID } from '../commerce/PassConstants';
+import type { CatalogueProductRecord } from '../state/products';
 import type { CategoryPromotionRecord } from '../state/promotions';
-import { addKavorAboveLastPurchase } from './KavorHelperUtil';
+import { addKavorAboveLastPurchase, findAvailableQorTvKavorProduct } from './KavorHelperUtil';
 
+/** One of its passes isn't sold by the app store. */
 const sells = (category: string, productId: string) =>
-  ({ category, passList: [{ productId }] }) as unknown as CategoryPromotionRecord;
+  ({ category, passList: [{}, { productId }] }) as unknown as CategoryPromotionRecord;
 const promos = [sells('E', 'e1'), sells('K', KAVOR_ID), sells('C', 'c1'), sells('S', 's1')];
 
 test.each<[purchases: string[] | undefined, shown: string, scrollToIndex: number]>([
@@ -27,4 +29,8 @@ test('a list without the add-on stays the very same', () => {
   const placed = addKavorAboveLastPurchase({ promos: others, purchasedProducts: ['c1'], kavorId: KAVOR_ID });
   expect(placed.promotions).toBe(others);
   expect(placed.scrollToIndex).toBe(-1);
+});
+
+test('without a configuration no product is the add-on', () => {
+  expect(findAvailableQorTvKavorProduct([{ available: true } as CatalogueProductRecord])).toBeUndefined();
 });

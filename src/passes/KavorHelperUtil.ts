@@ -9,7 +9,7 @@ export type PlacedPromotion = CategoryPromotionRecord & Readonly<{ isKavor?: tru
 const sells =
   (productId?: string) =>
   ({ passList }: CategoryPromotionRecord): boolean =>
-    passList?.some((pass) => pass.productId === productId) ?? false;
+    productId !== undefined && Boolean(passList?.some((pass) => pass.productId === productId));
 
 /** @public The category of the app store that has the add-on. */
 export const findKavorPromotion = (promotions: readonly CategoryPromotionRecord[]): CategoryPromotionRecord | null =>

@@ -141,7 +141,7 @@ export function PassSelectionScreen() {
     (item: PlacedPromotion, frame?: Frame) => {
       trackNextClickAction(PageName.PassSelectionScreen, item.sectionNavigation?.toLowerCase() ?? '');
       const passes = item.passList.filter(({ productId }) => !productIds?.length || productIds.includes(productId));
-      if (passes.length > 0) trackPassDetailsLoadState(passes[0]!.sectionNavigation?.toLowerCase() ?? '', passes);
+      trackPassDetailsLoadState(passes[0]?.sectionNavigation?.toLowerCase() ?? '', passes);
       if (OrientationWrapper.isTablet()) setModalData(passes);
       else navigateTo(navigation, 'PassDetails', { item, passes, frame });
     },

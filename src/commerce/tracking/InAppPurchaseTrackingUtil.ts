@@ -48,7 +48,7 @@ export const adaptJuvProductForTracking = (product: CatalogueProductRecord) => (
 export function trackPurchaseState(pass?: CatalogueProductRecord | null, kavor?: CatalogueProductRecord | null): void {
   const products = [pass, kavor].flatMap((product) => product ?? []);
   Analytics.trackState([], {
-    ...describePage(pass ? 'passes' : 'my_account'),
+    ...describePage(kavor && !pass ? 'my_account' : 'passes'),
     purchase: '1',
     ...getProductsContextData(products.map(adaptJuvProductForTracking)),
   });

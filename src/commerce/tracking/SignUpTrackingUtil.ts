@@ -49,11 +49,13 @@ export const trackNextClickAction = (screen: string, clickType: string | undefin
 
 type SignUpOutcome = { name: string; errorCode?: string | number };
 
-export function trackCreateAccountClicked(pass: Passes, { name, errorCode }: SignUpOutcome): void {
+export function trackCreateAccountClicked(pass: Passes, status?: SignUpOutcome | null): void {
   if (!pass) return;
-  const reason = name === 'error' ? errorCode : 'technical';
+  const reason = status?.name === 'error' ? status.errorCode : 'technical';
   const outcome: Variables =
-    name === 'successful' ? { registrationComplete: 'event18' } : { errors: `${reason}|200|account not created` };
+    status?.name === 'successful'
+      ? { registrationComplete: 'event18' }
+      : { errors: `${reason}|200|account not created` };
   trackClick({ linkDetails: 'signup|sales||createAccount|click' }, pass, outcome);
 }
 
@@ -67,7 +69,7 @@ export function trackLoadState(screen: string, selectedProduct: Passes, extraDat
 }
 
 export function trackPassDetailsLoadState(screen: string, passes: Passes): void {
-  if (!passes) return;
+  if (!passes || [passes].flat().length === 0) return;
   Analytics.trackState([], { ...stateOf(CHOOSE_PASS, screen), prodView: '1', ...getProductsContextData(passes) });
 }
 

@@ -27,6 +27,7 @@ test.each<[report: () => void, variables: Record<string, string> | undefined]>([
     () => trackPurchaseState(sports, kavor),
     { subSection1: 'passes', purchase: '1', '&&products': `${SPORTS},${KAVOR}` },
   ],
+  [() => trackPurchaseState(), { subSection1: 'passes' }],
   [() => trackPurchaseState(null, kavor), { pName: 'qortv:watch:my_account:passes', '&&products': KAVOR }],
 
   [() => SignUp.trackLoadState('name', null), undefined],
@@ -43,12 +44,13 @@ test.each<[report: () => void, variables: Record<string, string> | undefined]>([
     () => SignUp.trackPassDetailsLoadState('sports', [pass]),
     { pName: 'qortv:sign up:choose pass:sports', prodView: '1' },
   ],
+  [() => SignUp.trackPassDetailsLoadState('sports', []), undefined],
   [() => SignUp.trackCreateAccountClicked(pass, { name: 'successful' }), { registrationComplete: 'event18' }],
   [
     () => SignUp.trackCreateAccountClicked(pass, { name: 'error', errorCode: 'warning' }),
     { errors: 'warning|200|account not created' },
   ],
-  [() => SignUp.trackCreateAccountClicked(pass, { name: 'offline' }), { errors: 'technical|200|account not created' }],
+  [() => SignUp.trackCreateAccountClicked(pass), { errors: 'technical|200|account not created' }],
 ])('%s', (report, variables) => {
   report();
   const reports = device.calls.filter(({ module }) => module === 'RNAnalytics').map(({ args }) => args.at(-1));
