@@ -25,6 +25,7 @@ import { WebPage } from '../../src/onboarding/web-pages/WebPage';
 import { WelcomeScreen } from '../../src/onboarding/welcome/WelcomeScreen';
 import { KavorDetailsScreen } from '../../src/passes/KavorDetailsScreen';
 import { PassDetailsScreen } from '../../src/passes/PassDetailsScreen';
+import { describeCard } from '../../src/passes/PassSelectionListItem';
 import { PassSelectionScreen } from '../../src/passes/PassSelectionScreen';
 import type { CategoryPromotionRecord } from '../../src/state/promotions';
 import { getStore, type RootState } from '../../src/state/store';
@@ -171,7 +172,10 @@ export const onboarding: Record<string, ComponentType> = {
     promotions: { ...promotions, loading: true },
   })),
   'Passes of a category': withPasses(
-    screen(PassDetailsScreen, undefined, () => ({ item: categories()[0], passes: categories()[0]!.passList })),
+    screen(PassDetailsScreen, undefined, () => ({
+      item: describeCard(categories()[0]!, 1),
+      passes: categories()[0]!.passList,
+    })),
   ),
   'Kavor details': withPasses(
     screen(

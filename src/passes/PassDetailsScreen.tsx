@@ -4,7 +4,7 @@ import { Animated, useAnimatedValue, useWindowDimensions, View, type ViewStyle }
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { PageName, trackNextClickAction } from '../commerce/tracking/SignUpTrackingUtil';
 import { navigateTo, type Navigation } from '../navigation/navigateTo';
-import type { CategoryPromotionRecord, PromotionPassRecord } from '../state/promotions';
+import type { PromotionPassRecord } from '../state/promotions';
 import type { SelectedProductRecord } from '../state/storeKit';
 import { useAppSelector } from '../state/store';
 import { Colors } from '../ui/Colors';
@@ -13,7 +13,7 @@ import { Gradient } from '../ui/Gradient';
 import { createStyles } from '../ui/styles';
 import { ChannelInformation } from './ChannelInformation';
 import { PassDetailsCloseButton } from './PassDetailsCloseButton';
-import type { Frame } from './PassSelectionListItem';
+import type { CardRecord, Frame } from './PassSelectionListItem';
 import { CARD_WIDTH, SinglePass } from './SinglePass';
 
 const FLIGHT_DURATION = 300;
@@ -24,8 +24,8 @@ const TRANSITION_OUT_DELAY = 100;
 const HEADER_IMAGE_ASPECT_RATIO = 0.5625;
 
 type Parameters = {
-  /** The category, and those of its passes to show. */
-  item: CategoryPromotionRecord;
+  /** The category's card, and those of its passes to show. */
+  item: CardRecord;
   passes: readonly PromotionPassRecord[];
   /** Where its picture stood in the list. */
   frame?: Frame;
@@ -59,12 +59,11 @@ function getFlight(from: Frame, to: Frame) {
   };
 }
 
-const pictureOf = ({ promoImageUrl }: CategoryPromotionRecord) =>
-  ({ uri: promoImageUrl, cache: 'force-cache' }) as const;
+const pictureOf = ({ imageUrl }: CardRecord) => ({ uri: imageUrl, cache: 'force-cache' }) as const;
 const channelLogo = { width: 60, height: 19 };
 
 /** The picture of the category, with its channel. */
-const PassDetailsHeader = ({ item, channelStyle }: { item: CategoryPromotionRecord; channelStyle: ViewStyle }) => (
+const PassDetailsHeader = ({ item, channelStyle }: { item: CardRecord; channelStyle: ViewStyle }) => (
   <>
     <FastImageBackground source={pictureOf(item)} style={filling} />
     <Gradient colors={[Colors.TRANSPARENT, Colors.SECONDARY_200]} style={filling} />

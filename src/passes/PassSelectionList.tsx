@@ -1,4 +1,4 @@
-import { memo, useEffect, useRef } from 'react';
+import { memo, useEffect, useMemo, useRef } from 'react';
 import { Animated, type FlatList, useAnimatedValue, useWindowDimensions, View } from 'react-native';
 import { OrientationWrapper } from '../host/device';
 import { SpinnerAnimationView, SpinnerConstants } from '../ui/SpinnerAnimationView';
@@ -7,7 +7,7 @@ import type { PlacedPromotion } from './KavorHelperUtil';
 import { KavorPassItem } from './KavorPassItem';
 import { PassPurchasedItem } from './PassPurchasedItem';
 import { PassSelectionHeader } from './PassSelectionHeader';
-import { type Frame, PassSelectionListItem } from './PassSelectionListItem';
+import { type CardRecord, describeCard, type Frame, PassSelectionListItem } from './PassSelectionListItem';
 import { getPassForProduct, getTicketUrlFrom, hasUserAlreadyPurchasedPass } from './PassSelectionUtils';
 
 type Props = {
@@ -18,7 +18,7 @@ type Props = {
   /** A place in the list to bring into view; -1 for none. */
   scrollToIndex: number;
   isLoading: boolean;
-  onPassSelect: (promotion: PlacedPromotion, frame?: Frame) => void;
+  onPassSelect: (passData: CardRecord, index: number, frame?: Frame) => void;
   onKavorSelect: () => void;
   onBackPress: (() => void) | false;
   /** Something stands below the list, and takes of its height. */
@@ -75,7 +75,10 @@ export const PassSelectionList = memo(function PassSelectionList({
     list.current?.scrollToIndex({ index: scrollToIndex + 1, ...place, animated: false });
   }, [scrollToIndex, isLandscape, height]);
 
-  function renderPass({ item }: { item: PlacedPromotion | typeof PLACEHOLDER }) {
+  // The same records as long as the offers are: a card is drawn again otherwise.
+  const cards = useMemo(() => passList.map((promotion, index) => describeCard(promotion, index + 1)), [passList]);
+
+  function renderPass({ item, index }: { item: PlacedPromotion | typeof PLACEHOLDER; index: number }) {
     if (item === PLACEHOLDER) return <View style={styles.placeholder} />;
     const size = { isLandscape, screenWidth };
     if (item.isKavor) return <KavorPassItem {...size} pass={item.passList[0]} onPress={onKavorSelect} />;
@@ -84,7 +87,7 @@ export const PassSelectionList = memo(function PassSelectionList({
       const ticketUrl = getTicketUrlFrom(purchased, item.category);
       return <PassPurchasedItem {...size} name={item.promotionName} ticketUrl={ticketUrl} />;
     }
-    return <PassSelectionListItem {...size} promotion={item} onPress={onPassSelect} />;
+    return <PassSelectionListItem {...size} passData={cards[index - 1]!} onPress={onPassSelect} />;
   }
 
   return (

@@ -1,5 +1,6 @@
 import { memo, useRef } from 'react';
 import { TouchableOpacity, View } from 'react-native';
+import type { CategoryPromotionRecord } from '../state/promotions';
 import { Colors } from '../ui/Colors';
 import { FastImageBackground, filling } from '../ui/FastImageBackground';
 import { FONT_BOLD } from '../ui/fonts';
@@ -7,19 +8,43 @@ import { Gradient } from '../ui/Gradient';
 import { identified } from '../ui/identified';
 import { createStyles } from '../ui/styles';
 import { ZelText } from '../ui/ZelText';
-import type { PlacedPromotion } from './KavorHelperUtil';
 import { getCardStyle, getLargestScale } from './getCardStyle';
 import { ChannelInformation } from './ChannelInformation';
 
 /** Where a picture stands on the screen. */
 export type Frame = Readonly<{ x: number; y: number; width: number; height: number }>;
 
+/** A category as its card shows it, and the details after it. */
+export type CardRecord = Pick<
+  CategoryPromotionRecord,
+  'sectionNavigation' | 'passList' | 'channelLogoUrl' | 'widgetTitle' | 'widgetDescription'
+> &
+  Readonly<{
+    imageUrl: string;
+    name: string;
+    subText: string | null;
+    /** Its place in the list, in which something else comes first. */
+    index: number;
+  }>;
+
+export const describeCard = (promotion: CategoryPromotionRecord, index: number): CardRecord => ({
+  imageUrl: promotion.promoImageUrl,
+  index,
+  sectionNavigation: promotion.sectionNavigation,
+  name: promotion.promotionName,
+  subText: promotion.subtitle,
+  passList: promotion.passList,
+  channelLogoUrl: promotion.channelLogoUrl,
+  widgetTitle: promotion.widgetTitle,
+  widgetDescription: promotion.widgetDescription,
+});
+
 type Props = {
-  promotion: PlacedPromotion;
+  passData: CardRecord;
   isLandscape: boolean;
   screenWidth: number;
   /** With the place of the picture, from which it goes on to the details. */
-  onPress: (promotion: PlacedPromotion, frame?: Frame) => void;
+  onPress: (passData: CardRecord, index: number, frame?: Frame) => void;
 };
 
 const getStyles = createStyles(({ isTablet }, isLandscape: boolean, screenWidth: number) => {
@@ -75,41 +100,41 @@ const getStyles = createStyles(({ isTablet }, isLandscape: boolean, screenWidth:
 
 /** A category of passes on sale. */
 export const PassSelectionListItem = memo(function PassSelectionListItem({
-  promotion,
+  passData,
   isLandscape,
   screenWidth,
   onPress,
 }: Props) {
   const picture = useRef<View>(null);
   const styles = getStyles(isLandscape, screenWidth);
-  const { sectionNavigation, promoImageUrl, promotionName, subtitle } = promotion;
+  const { sectionNavigation, imageUrl, name, subText, index } = passData;
   const id = (suffix: string) => identified(`${sectionNavigation}_pass_selection_${suffix}`);
 
   function press() {
-    if (!picture.current) return onPress(promotion);
-    picture.current.measureInWindow((x, y, width, height) => onPress(promotion, { x, y, width, height }));
+    if (!picture.current) return onPress(passData, index);
+    picture.current.measureInWindow((x, y, width, height) => onPress(passData, index, { x, y, width, height }));
   }
 
   return (
     <TouchableOpacity activeOpacity={0.8} style={styles.card} onPress={press} accessibilityRole="button">
       <View ref={picture} collapsable={false} style={styles.image} {...id('image')}>
-        <FastImageBackground source={{ uri: promoImageUrl, cache: 'force-cache' }} style={filling} />
+        <FastImageBackground source={{ uri: imageUrl, cache: 'force-cache' }} style={filling} />
         <Gradient colors={[Colors.TRANSPARENT, Colors.TERTIARY_200]} style={styles.gradient} />
         <ChannelInformation
-          channelLogoUrl={promotion.channelLogoUrl}
-          channelTitle={promotion.widgetTitle}
-          channelDescription={promotion.widgetDescription}
+          channelLogoUrl={passData.channelLogoUrl}
+          channelTitle={passData.widgetTitle}
+          channelDescription={passData.widgetDescription}
           channelLogoStyle={styles.channelLogo}
           containerStyle={styles.channel}
         />
       </View>
       <View style={styles.name} {...id('button')}>
         <ZelText numberOfLines={1} adjustsFontSizeToFit style={styles.nameText}>
-          {promotionName}
+          {name}
         </ZelText>
       </View>
       <ZelText style={styles.subtitle} maxFontSizeMultiplier={getLargestScale(isLandscape)} {...id('subtitle')}>
-        {subtitle}
+        {subText}
       </ZelText>
     </TouchableOpacity>
   );

@@ -14,6 +14,7 @@ import { type CategoryPromotionRecord, fetchPromotionsError, fetchPromotionsSucc
 import { signUpSuccess } from '../state/signUpStatus';
 import { getStore, resetStore } from '../state/store';
 import { fetchStoreKitProductsSuccess, selectProduct, setPurchasedProducts } from '../state/storeKit';
+import { describeCard } from './PassSelectionListItem';
 import { PassSelectionScreen } from './PassSelectionScreen';
 
 const { callsOf, calls } = prepareScreens();
@@ -115,7 +116,7 @@ test('with an account, a pass is bought as soon as it is picked, and only those 
   nativeModules.RNDeviceConstants.isTablet = true;
   getStore().dispatch(fetchStoreKitProductsSuccess({}, ['year']));
   render(<Selection />, { wrapper: Root });
-  fireEvent(screen.UNSAFE_getByProps({ promotion: films }), 'press', films);
+  fireEvent(screen.getByText('Movies'), 'passSelect', describeCard(films, 1), 1);
   expect(screen.queryByText('month')).toBeNull();
   fireEvent.press(screen.getByRole('button', { name: /^year,/ }));
   await decide();

@@ -31,7 +31,7 @@ import { addKavorAboveLastPurchase, type PlacedPromotion } from './KavorHelperUt
 import { LoadingOverlay } from './LoadingOverlay';
 import { PassDetailsModal } from './PassDetailsModal';
 import { PassSelectionList } from './PassSelectionList';
-import type { Frame } from './PassSelectionListItem';
+import type { CardRecord, Frame } from './PassSelectionListItem';
 import { getPassForProduct } from './PassSelectionUtils';
 
 const { SITE_SECTION, PNAME } = AnalyticsConstants.SECTION_TYPES;
@@ -138,12 +138,12 @@ export function PassSelectionScreen() {
   // The same functions as long as nothing changes for the list, which is drawn again otherwise.
   const openKavorDetails = useCallback(() => navigateTo(navigation, 'KavorDetails'), [navigation]);
   const handlePassSelection = useCallback(
-    (item: PlacedPromotion, frame?: Frame) => {
+    (item: CardRecord, index: number, frame?: Frame) => {
       trackNextClickAction(PageName.PassSelectionScreen, item.sectionNavigation?.toLowerCase() ?? '');
       const passes = item.passList.filter(({ productId }) => !productIds?.length || productIds.includes(productId));
       trackPassDetailsLoadState(passes[0]?.sectionNavigation?.toLowerCase() ?? '', passes);
       if (OrientationWrapper.isTablet()) setModalData(passes);
-      else navigateTo(navigation, 'PassDetails', { item, passes, frame });
+      else navigateTo(navigation, 'PassDetails', { item, passes, index, frame });
     },
     [navigation, productIds],
   );
