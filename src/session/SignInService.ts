@@ -129,6 +129,8 @@ function explain(failure: unknown): unknown {
   return isNextCheck(failure) ? response?.body : failure;
 }
 
+type Asked = [userCredentials: UserCredentials, endpoint?: string, requestBody?: Form];
+
 /** The same credentials once more whenever new terms were noted. */
 async function signInUntilKnown([userCredentials, ...captchaAnswer]: Asked) {
   let answer = captchaAnswer;
@@ -142,8 +144,6 @@ async function signInUntilKnown([userCredentials, ...captchaAnswer]: Asked) {
   }
 }
 
-type Asked = [userCredentials: UserCredentials, endpoint?: string, requestBody?: Form];
-
 /** Nothing of the last user is under way after it, and nothing of him is left that would count as the next one's. */
 async function makeWay(isNew: boolean): Promise<void> {
   // In this order: the sign-out is what ends the session.
@@ -156,9 +156,7 @@ async function makeWay(isNew: boolean): Promise<void> {
   // With the last user's token the app would load things that the next one sees. Should it be closed now, the next
   // one's orders would name the last user's alias.
   const { removeOAuthToken, removeProfileAlias } = UserCredentialsStorage;
-  // A host can be busy for a moment.
-  const removals = [removeOAuthToken, removeProfileAlias].map(async (remove) => remove().catch(remove));
-  await giveHostTime(() => Promise.allSettled(removals), 'last user');
+  await giveHostTime(() => Promise.allSettled([removeOAuthToken(), removeProfileAlias()]), 'last user');
   // A session that nobody ended, as after an answer that was cut off, would sign its user in instead of this one.
   await forgetIdentitySession();
 }

@@ -1,6 +1,7 @@
 import { isAndroid } from '../../host/platform';
 import type { ParentalControlSettings } from '../../host/contract';
 import { host } from '../../host/host';
+import { askTwice } from '../async';
 import { TerritoryUtils } from '../TerritoryUtils';
 
 const store = () => host.RNUserCredentialStorage;
@@ -11,19 +12,19 @@ export const UserCredentialsStorage = {
   getValue: () => store().getOAuthToken(),
   setValue: (userId: string, token: string) => store().addOAuthToken(userId, token),
   removeValue: () => store().removeOAuthToken(),
-  removeOAuthToken: () => store().removeOAuthToken(),
+  removeOAuthToken: () => askTwice(() => store().removeOAuthToken()),
   isSignedIn: () => store().isSignedIn(),
 
   addPersonaId: (id: string) => store().addPersonaId(id),
-  getPersonaId: () => store().getPersonaId(),
+  getPersonaId: () => askTwice(() => store().getPersonaId()),
   removePersonaId: () => store().removePersonaId(),
   addProfileAlias: (alias: string | null) => store().addProfileAlias(alias),
   getProfileAlias: () => store().getProfileAlias(),
-  removeProfileAlias: () => store().removeProfileAlias(),
+  removeProfileAlias: () => askTwice(() => store().removeProfileAlias()),
   addUserEntitlement: (entitlements: readonly object[]) => store().addUserEntitlement(entitlements),
   removeUserEntitlement: () => store().removeUserEntitlement(),
   updateParentalControlSettings: (settings: ParentalControlSettings) => store().updateParentalControlSettings(settings),
-  getParentalControlSettings: () => store().getParentalControlSettings(),
+  getParentalControlSettings: () => askTwice(() => store().getParentalControlSettings()),
   removeParentalPin: () => store().removeParentalPin(),
 
   // Analytics and advertising partners. For Braze the host offers no removal.

@@ -1,6 +1,7 @@
 import { inBackground, logObject } from '../../foundation/logObject';
 import { isEmpty } from '../../foundation/objects';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../../foundation/storage/AsyncStorageWrapper';
+import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
 import {
   fetchParentalPinError,
   fetchParentalPinLoading,
@@ -11,7 +12,7 @@ import {
 import type { Thunk } from '../../state/store';
 import { rememberUser, forCurrentUser } from '../currentUser';
 import type { ParentalControlSettings } from '../../host/contract';
-import { getParentalControlSettings, getStoredSettings } from './parentalControlSettings';
+import { getParentalControlSettings } from './parentalControlSettings';
 
 const { PARENTAL_PIN_ATTEMPTS, PARENTAL_PIN_LOCK_TIMESTAMP } = STORAGE_KEY;
 
@@ -32,7 +33,8 @@ export const fetchParentalControlSettings = (): Thunk<Promise<void>> => async (d
 export const restoreParentalControlSettings = (): Thunk<Promise<void>> => async (dispatch) => {
   const keep = (stored: ParentalControlSettings | null) =>
     stored && !isEmpty(stored) && dispatch(fetchParentalPinSuccess(stored.hashedPIN, stored.rating));
-  await forCurrentUser(getStoredSettings, keep).catch((error) => logObject(error, 'parental control'));
+  const restored = forCurrentUser(UserCredentialsStorage.getParentalControlSettings, keep);
+  await restored.catch((error) => logObject(error, 'parental control'));
   await dispatch(fetchParentalControlSettings());
 };
 

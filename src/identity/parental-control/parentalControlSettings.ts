@@ -26,18 +26,14 @@ export const createParentalControlService = (personaId: string | null) =>
     { request: createSignedRequest(generateSignature), ovpTokenService: createOVPTokenService(personaId) },
   );
 
-/** A device that is busy for a moment is asked again: without the PIN, whoever types it is told that it is wrong. */
-export function getStoredSettings(): Promise<ParentalControlSettings | null> {
-  const read = UserCredentialsStorage.getParentalControlSettings;
-  return read().catch(read);
-}
-
 /** From the platform, else as they were last time. */
 export async function getParentalControlSettings(): Promise<ParentalControlSettings | null> {
   const isSameUser = rememberUser();
   try {
     const personaId = await getPersonaIdFromUserCredentials();
-    if (!isConnected() || !(await UserCredentialsStorage.isSignedIn())) return getStoredSettings();
+    if (!isConnected() || !(await UserCredentialsStorage.isSignedIn())) {
+      return UserCredentialsStorage.getParentalControlSettings();
+    }
     const answer: unknown = await createParentalControlService(personaId).getParentalControls();
     // The login page of a hotel's network must not take the place of the PIN.
     if (!isRecord(answer)) throw new Error('The answer holds no settings');
@@ -48,6 +44,6 @@ export async function getParentalControlSettings(): Promise<ParentalControlSetti
   } catch (failure) {
     logObject(failure, 'parental control');
     if (isSameUser()) handleAuthError(failure);
-    return getStoredSettings();
+    return UserCredentialsStorage.getParentalControlSettings();
   }
 }

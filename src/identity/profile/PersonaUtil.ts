@@ -14,19 +14,13 @@ export async function getPersonaIdFromUserCredentials(): Promise<string | null> 
   return (await readPersonaId()) ?? getStore().getState().personaStore.persona.personaId ?? null;
 }
 
-/** A device that is busy for a moment is asked again. */
-function readPersonaId(): Promise<string | null> {
-  const read = UserCredentialsStorage.getPersonaId;
-  return read()
-    .catch(read)
-    .catch(() => null);
-}
+const readPersonaId = () => UserCredentialsStorage.getPersonaId().catch(() => null);
 
 const { Language, SubtitleLanguage } = Preferences.Keys;
 
-async function keepLanguage(key: typeof Language | typeof SubtitleLanguage, language?: string): Promise<void> {
+function keepLanguage(key: typeof Language | typeof SubtitleLanguage, language?: string): void {
   if (language) Preferences.setString(key, language);
-  else await Preferences.removeValue(key);
+  else inBackground(Preferences.removeValue(key), 'language');
 }
 
 /** The user token made without the persona, or for another one, would choose content for nobody, or for the wrong age. */
@@ -47,13 +41,10 @@ export async function fetchPersonaStore(): Promise<string | null> {
   if (isSameUser()) {
     const { personaId, propositionData } = getStore().getState().personaStore.persona;
     const { audioLanguage, subtitleLanguage } = propositionData ?? {};
-    const languages = [
-      keepLanguage(Language, audioLanguage),
-      keepLanguage(SubtitleLanguage, subtitleLanguage === 'off' ? undefined : subtitleLanguage),
-    ];
+    keepLanguage(Language, audioLanguage);
+    keepLanguage(SubtitleLanguage, subtitleLanguage === 'off' ? undefined : subtitleLanguage);
     // Without an answer the one of the last time still holds.
     if (personaId) await keepPersonaId(personaId, isSameUser);
-    await Promise.all(languages);
   }
   return getPersonaIdFromUserCredentials();
 }

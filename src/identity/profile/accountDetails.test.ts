@@ -63,6 +63,7 @@ test('a device that is busy for a moment costs neither the persona nor the entit
   const busy = (method: 'addPersonaId' | 'getPersonaId') =>
     jest.spyOn(host.RNUserCredentialStorage, method).mockRejectedValueOnce(new Error('busy'));
   busy('addPersonaId');
+  jest.spyOn(host.RNPreferences, 'remove').mockRejectedValueOnce(new Error('busy'));
   await getAndUpdateUserDetails();
   await device.settle();
   expect(storagePlace('credentials').get('userEntitlement')).toEqual([{ name: 'ENTERTAINMENT' }]);
