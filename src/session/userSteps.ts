@@ -1,13 +1,14 @@
 import { finishEarlierPurchases } from '../commerce/appStore/listenToStore';
 import { loadPurchaseData, verifyUserAccountAddressDetails } from '../commerce/commerceAccount';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
-import { inBackground, logObject } from '../foundation/logObject';
+import { inBackground } from '../foundation/logObject';
 import { isConnected } from '../foundation/NetworkUtil';
 import { comesInTime } from '../foundation/patience';
 import { runSteps, type StepGroup } from '../foundation/steps';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { isAndroid, isIOS } from '../host/platform';
 import { rememberUser, forCurrentUser } from '../identity/currentUser';
+import { doWithout } from '../identity/doWithout';
 import {
   fetchParentalControlSettings,
   initialisePinAttempts,
@@ -35,8 +36,9 @@ async function loadAudienceSegment(token: string, trackingId?: string | null): P
   try {
     await initialiseSegmentationIdWithToken(token, trackingId);
   } catch (error) {
-    logObject(error, 'audience segment');
-    if (isSameUser()) clearSegment();
+    if (!isSameUser()) return;
+    doWithout(error, 'audience segment');
+    clearSegment();
   }
 }
 

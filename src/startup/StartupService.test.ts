@@ -1,8 +1,10 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { Alert, AppState, DeviceEventEmitter } from 'react-native';
 import { simulateDevice } from '../../test/device';
+import { holdAnswers } from '../../test/holdAnswers';
 import { getPurchases } from '../../simulator/appStore';
 import { appCookies } from '../../simulator/cookies';
+import { PASSWORD } from '../../simulator/backend/identity/accounts';
 import { keepDownload } from '../../simulator/downloads';
 import { JSDispatcherModule } from '../bridge/JSDispatcherModule';
 import { JSOVPModule } from '../bridge/JSOVPModule';
@@ -16,6 +18,7 @@ import type { HostDownload } from '../host/contract';
 import { host } from '../host/host';
 import { isPremiumUser } from '../identity/profile/contentSegments';
 import { createOVPPartnersManagerService } from '../ovp/OvpService';
+import { signIn } from '../session/SignInService';
 import { attemptSignOut } from '../session/SignOutUtil';
 import { getStore, resetStore } from '../state/store';
 import { initialise, restart, testReinitialise } from './StartupService';
@@ -262,6 +265,66 @@ test('a device that was still locked at the start, and told of nobody, has all o
   const asked = device.requests.size;
   await device.comeBack();
   expect([...device.requests].slice(asked).some(({ url }) => url.includes('/personas'))).toBe(false);
+});
+
+test.each(['/parental-control', '/public/profile', '/personas', '/segment'])(
+  'what a sign-in could not get from %s is loaded when the user turns to the app again, and nothing twice',
+  async (only) => {
+    const known = () => {
+      const { parentalControl, personaStore, userProfile, userDetails } = getStore().getState();
+      return { parentalControl, personaStore, userProfile, profile: userDetails.brazeProfileId };
+    };
+    const signInAda = async () => {
+      await signIn({ userIdentifier: 'ada@gb.example', password: PASSWORD });
+      await device.settle();
+    };
+    const isAskedOnReturn = async () => {
+      device.requests.clear();
+      await device.comeBack();
+      return [...device.requests].some(({ url }) => url.endsWith(only));
+    };
+    await initialise();
+    await signInAda();
+    const whole = known();
+    expect(await isAskedOnReturn()).toBe(false);
+    await attemptSignOut();
+    device.choose({ scene: ['failing'], only });
+    await signInAda();
+    expect(known()).not.toEqual(whole);
+    device.choose();
+    expect(await isAskedOnReturn()).toBe(true);
+    expect(known()).toEqual(whole);
+    expect(await isAskedOnReturn()).toBe(false);
+  },
+);
+
+test('whoever turns to another app while he signs in for the first time gets one persona', async () => {
+  await initialise();
+  device.choose({ scene: ['failing'], only: '/public/profile' });
+  const { isHeld, letGo } = holdAnswers('/personas');
+  const signedIn = signIn({ userIdentifier: 'ada@gb.example', password: PASSWORD });
+  await isHeld;
+  await device.comeBack();
+  letGo();
+  await signedIn;
+  await device.settle();
+  const made = [...device.requests].filter(({ method, url }) => method === 'POST' && url.endsWith('/personas'));
+  expect(made).toHaveLength(1);
+});
+
+test('a connection that is lost while somebody signs in brings his parental PIN when it is back', async () => {
+  await initialise();
+  const { isHeld, letGo } = holdAnswers('/commerce/account');
+  const signedIn = signIn({ userIdentifier: 'ada@gb.example', password: PASSWORD });
+  await isHeld;
+  device.choose({ network: 'offline' });
+  letGo();
+  await signedIn;
+  await device.settle();
+  expect(getStore().getState().parentalControl.hashedPin).toBe('');
+  device.choose();
+  await device.settle();
+  expect(getStore().getState().parentalControl.hashedPin).not.toBe('');
 });
 
 test('a device that can not tell at the moment who is signed in keeps what web pages know him by', async () => {

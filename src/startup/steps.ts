@@ -18,6 +18,8 @@ import { getTimezone, initialise as initialiseTime } from '../foundation/time/Ti
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { host } from '../host/host';
 import { rememberUser } from '../identity/currentUser';
+import { isSigningIn } from '../identity/deviceRecord';
+import { loading } from '../identity/doWithout';
 import { forgetIdentitySession } from '../identity/sign-in/identitySession';
 import { getLabel } from '../labels/getLabel';
 import { getFallbackLabels, initialise as initialiseLabels } from '../labels/LabelService';
@@ -95,12 +97,14 @@ async function restoreArrivingContentBadge(): Promise<void> {
   getStore().dispatch(setArrivingContentBadgeVisibility(visible));
 }
 
-/** Whether this start still lacks what it loads over a connection. */
-let isUnfinished = false;
+function markStart(): void {
+  loading.isUnfinished = false;
+  getStore().dispatch(startupServiceStart());
+}
 
 const whenOnline = (run: () => unknown) => () => {
   if (isConnected()) return run();
-  isUnfinished = true;
+  loading.isUnfinished = true;
 };
 
 let menuDocument: Promise<unknown> | undefined;
@@ -114,7 +118,7 @@ export const stepsToLaunch: StepGroup = [
   { name: "the user's lists for the catalogue", run: provideMyTvData },
   { name: 'screen size', run: attachDimensionsListener },
   { name: 'host initialisation', run: attachNativeInitialisationListener },
-  { name: 'start mark', run: () => getStore().dispatch(startupServiceStart()) },
+  { name: 'start mark', run: markStart },
   { name: 'local database', run: openDatabase },
   { name: 'arriving-content badge', run: restoreArrivingContentBadge, isOptional: true },
   { name: 'stored labels', run: getFallbackLabels },
@@ -184,27 +188,26 @@ const stepsAfterLaunch: StepGroup = [
 
 /** What follows the launch. `check` runs before each step and can end it. */
 export async function finishStart(check?: () => void): Promise<void> {
-  isUnfinished = false;
   try {
     await runSteps(stepsAfterLaunch, check);
   } catch (error) {
-    isUnfinished = true;
+    loading.isUnfinished = true;
     throw error;
   }
 }
 
-/** For each connection and each return to the app: loads what a start without a connection has left out. */
+/** For each connection and each return to the app: loads what a start or a sign-in has had to do without. */
 async function catchUp(): Promise<void> {
-  // A start does it itself, once the app is on the screen.
-  if (!getStore().getState().startupServiceStatus.initialised) return;
+  // A start does it itself, once the app is on the screen, and a sign-in.
+  if (!getStore().getState().startupServiceStatus.initialised || isSigningIn()) return;
   // A device that was still locked at the start couldn't tell who is signed in, nor delete what a sign-out had left.
   if (!isUserSignedIn && isSameUser()) {
     await endCutOffWork();
     await readWhetherSignedIn();
-    isUnfinished ||= Boolean(isUserSignedIn);
+    loading.isUnfinished ||= Boolean(isUserSignedIn);
   }
-  if (!isUnfinished || !isConnected()) return exchangeBookmarks();
-  isUnfinished = false;
+  if (!loading.isUnfinished || !isConnected()) return exchangeBookmarks();
+  loading.isUnfinished = false;
   await comesInTime(restoreAudienceSegment());
   await finishStart();
 }

@@ -1,6 +1,6 @@
 import { ConfigConstants } from '../../foundation/documents/ConfigConstants';
 import { getConfigValue } from '../../foundation/documents/ConfigService';
-import { inBackground, logObject } from '../../foundation/logObject';
+import { inBackground } from '../../foundation/logObject';
 import { isRecord } from '../../foundation/objects';
 import { isConnected } from '../../foundation/NetworkUtil';
 import { createSignedRequest, generateSignature } from '../../foundation/requests/SignedRequestUtil';
@@ -10,7 +10,7 @@ import type { ParentalControlSettings } from '../../host/contract';
 import { createOVPTokenService } from '../../ovp/OvpService';
 import { ParentalControlService } from '../../ovp/ParentalControlService';
 import { rememberUser } from '../currentUser';
-import { handleAuthError } from '../handleAuthError';
+import { doWithout } from '../doWithout';
 import { getPersonaIdFromUserCredentials } from '../profile/PersonaUtil';
 
 export const createParentalControlService = (personaId: string | null) =>
@@ -31,9 +31,8 @@ export async function getParentalControlSettings(): Promise<ParentalControlSetti
   const isSameUser = rememberUser();
   try {
     const personaId = await getPersonaIdFromUserCredentials();
-    if (!isConnected() || !(await UserCredentialsStorage.isSignedIn())) {
-      return UserCredentialsStorage.getParentalControlSettings();
-    }
+    if (!(await UserCredentialsStorage.isSignedIn())) return UserCredentialsStorage.getParentalControlSettings();
+    if (!isConnected()) throw new Error('Offline');
     const answer: unknown = await createParentalControlService(personaId).getParentalControls();
     // The login page of a hotel's network must not take the place of the PIN.
     if (!isRecord(answer)) throw new Error('The answer holds no settings');
@@ -42,8 +41,7 @@ export async function getParentalControlSettings(): Promise<ParentalControlSetti
     inBackground(UserCredentialsStorage.updateParentalControlSettings(settings), 'parental control');
     return settings;
   } catch (failure) {
-    logObject(failure, 'parental control');
-    if (isSameUser()) handleAuthError(failure);
+    if (isSameUser()) doWithout(failure, 'parental control');
     return UserCredentialsStorage.getParentalControlSettings();
   }
 }

@@ -1,11 +1,10 @@
 import { Features, isFeatureEnabled } from '../../foundation/documents/featureToggles';
-import { logObject } from '../../foundation/logObject';
 import { recordsOf } from '../../foundation/arrays';
 import { isRecord } from '../../foundation/objects';
 import { type Persona, personaStoreError, personaStoreHasItems, personaStoreLoading } from '../../state/personaStore';
 import type { Thunk } from '../../state/store';
 import { rememberUser } from '../currentUser';
-import { handleAuthError } from '../handleAuthError';
+import { doWithout } from '../doWithout';
 import * as personaStore from './personaStore';
 
 function firstOf(answer: unknown): Persona | undefined {
@@ -27,8 +26,7 @@ export const getPersona = (): Thunk<Promise<void>> => async (dispatch) => {
   try {
     persona = await loadPersona();
   } catch (failure) {
-    logObject(failure, 'persona');
-    if (isSameUser()) handleAuthError(failure);
+    if (isSameUser()) doWithout(failure, 'persona');
   }
   if (!isSameUser()) return;
   dispatch(persona?.personaId ? personaStoreHasItems(persona) : personaStoreError());

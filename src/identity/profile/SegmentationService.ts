@@ -7,6 +7,7 @@ import { getStore } from '../../state/store';
 import { segmentCleared } from '../../state/userProfile';
 import { fetchSegment, zovService } from '../client/segmentation';
 import { rememberUser } from '../currentUser';
+import { loading } from '../doWithout';
 
 const { SegmentationId } = Preferences.Keys;
 
@@ -30,7 +31,10 @@ export async function fetchUserSegmentationId(profileId: string | null): Promise
   const segment = 'payload' in action ? action.payload : undefined;
   if (!isSameUser()) return undefined;
   if (segment) Preferences.setString(SegmentationId, segment);
-  else await Preferences.removeValue(SegmentationId);
+  else {
+    loading.isUnfinished = true;
+    await Preferences.removeValue(SegmentationId);
+  }
   return segment;
 }
 

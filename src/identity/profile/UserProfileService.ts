@@ -22,7 +22,7 @@ import { setGlobalBookmarkingFlag } from '../../state/userProfile';
 import { PublicProfileService } from '../client/PublicProfileService';
 import { forCurrentUser, rememberUser } from '../currentUser';
 import { changeDeviceRecord, digestsOf } from '../deviceRecord';
-import { handleAuthError } from '../handleAuthError';
+import { doWithout } from '../doWithout';
 import { signOut } from '../sign-in/identitySession';
 import { fetchUserSegmentationId } from './SegmentationService';
 import { failWith, UI_NOTIFIABLE_ERRORS } from '../sign-in/SignInServiceConstants';
@@ -149,13 +149,12 @@ export async function handleUserProfile(oauth: string, submittedIdentifier?: str
   try {
     profile = await fetchUserProfile(oauth);
   } catch (failure) {
-    logObject(failure, 'profile');
     if (!isSameUser()) return true;
     // What was typed in is one of the account's names, and no later load knows it.
     if (submittedIdentifier) {
       inBackground(UserCredentialsStorage.addProfileAlias(submittedIdentifier.toLowerCase()), 'profile alias');
     }
-    handleAuthError(failure);
+    doWithout(failure, 'profile');
     return true;
   }
   if (!isSameUser()) return true;

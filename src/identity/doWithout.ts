@@ -1,0 +1,12 @@
+import { logObject } from '../foundation/logObject';
+import { handleAuthError } from './handleAuthError';
+
+/** The next return to the app, or connection, loads what a start or a sign-in has had to do without. */
+export const loading = { isUnfinished: false };
+
+/** For what of the current user can't be had at the moment. */
+export function doWithout(failure: unknown, what: string): void {
+  logObject(failure, what);
+  loading.isUnfinished = true;
+  handleAuthError(failure);
+}
