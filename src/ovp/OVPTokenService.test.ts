@@ -151,9 +151,13 @@ test("a call that doesn't know the persona yet waits for its token, and asks for
   const renewed = known.service.clearTokenAndRequestNewOne();
   await new Promise((resolve) => setTimeout(resolve));
   const waiting = unaware.service.getOVPTokenFromCacheOrRequestANewOne();
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(unaware.request).not.toHaveBeenCalled();
+  // As after a purchase: the one under way may not know of it.
+  await unaware.service.clearTokenAndRequestNewOne();
+  expect(unaware.bodies()).toMatchObject([{ auth: { personaId: 'A' } }]);
   answer();
   expect(await Promise.all([renewed, waiting])).toEqual(['token-1', 'token-1']);
-  expect(unaware.request).not.toHaveBeenCalled();
 });
 
 const market = { provider: 'IXO', providerTerritory: 'DE', proposition: 'IXOTV' };

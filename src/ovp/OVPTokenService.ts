@@ -144,7 +144,14 @@ function createTokenService(options: TokenServiceOptions, dependencies: TokenSer
     return userToken;
   }
 
-  function startRenewal(credentials: Credentials): Promise<string> {
+  /** Whoever doesn't know the persona yet must not replace its token by one for nobody. */
+  const findRenewal = ({ token, personaId }: Credentials): Renewal | undefined =>
+    renewalUnderWay?.signIn === token && (!personaId || renewalUnderWay.personaId === personaId)
+      ? renewalUnderWay
+      : undefined;
+
+  function startRenewal(asked: Credentials): Promise<string> {
+    const credentials = { ...asked, personaId: asked.personaId || findRenewal(asked)?.personaId };
     const isNewest = () => renewalUnderWay === renewal;
     replacedTokens.clear();
     async function renew(): Promise<string> {
@@ -167,16 +174,12 @@ function createTokenService(options: TokenServiceOptions, dependencies: TokenSer
   /** The token in use, unless it is one that was refused. All who need a new one wait for the same. */
   async function getToken(refusedTokens: readonly (string | undefined)[] = []): Promise<string> {
     const credentials = await getCredentials();
-    const findRenewal = () =>
-      renewalUnderWay?.signIn === credentials.token &&
-      // Whoever doesn't know the persona yet must not replace its token.
-      (!credentials.personaId || renewalUnderWay.personaId === credentials.personaId)
-        ? renewalUnderWay.token
-        : undefined;
-    const renewal = findRenewal();
-    if (renewal) return renewal;
+    const renewal = findRenewal(credentials);
+    if (renewal) return renewal.token;
     const userToken = await cache.getValue(OVP_TOKEN_CACHE_KEY);
-    return userToken && !refusedTokens.includes(userToken) ? userToken : (findRenewal() ?? startRenewal(credentials));
+    return userToken && !refusedTokens.includes(userToken)
+      ? userToken
+      : (findRenewal(credentials)?.token ?? startRenewal(credentials));
   }
 
   function sendTokenRequest(method: Credentials, deviceId?: string) {
