@@ -53,7 +53,8 @@ export function simulateDevice() {
       seen = calls.length + requests.size;
       await Promise.allSettled(underWay);
       underWay.clear();
-      await new Promise((resolve) => setTimeout(resolve, 20));
+      // In several turns: on a busy machine, answers can be waiting when a single timer is due.
+      for (let turn = 0; turn < 5; turn++) await new Promise((resolve) => setTimeout(resolve, 4));
     } while (seen !== calls.length + requests.size);
   }
 
