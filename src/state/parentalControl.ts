@@ -8,6 +8,7 @@ export const ParentalControlActionTypes = {
   RESET_PIN_ATTEMPTS: 'parentalControl/RESET_PIN_ATTEMPTS',
 } as const;
 
+/** Of wrong PINs. The host counts them, and decides how long they lock the user out. */
 type PinAttempts = Readonly<{ attempts: number; lockTimestamp: number }>;
 export type ParentalControlState = PinAttempts &
   Readonly<{ hashedPin: string; minimumAgeRating: string; loading: boolean }>;
