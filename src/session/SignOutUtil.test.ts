@@ -12,6 +12,7 @@ import { RealmDatabaseService } from '../foundation/storage/database/RealmDataba
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { host } from '../host/host';
 import { fetchParentalControlSettings } from '../identity/parental-control/ParentalControlActions';
+import { readDeviceRecord } from '../identity/deviceRecord';
 import { setUserEntitlement } from '../identity/profile/accountDetails';
 import { UI_NOTIFIABLE_ERRORS } from '../identity/sign-in/SignInServiceConstants';
 import { sendOfflineBookmarksToServer } from '../mytv/BookmarkingHelpers';
@@ -303,6 +304,8 @@ test('when a trace stays, the tokens stay too, and the user can try again', asyn
   await expect(attemptSignOut()).rejects.toBe(UI_NOTIFIABLE_ERRORS.SIGN_OUT_ERROR);
   removal.mockRestore();
   expect(await UserCredentialsStorage.isSignedIn()).toBe(true);
+  // Or stay: the next start would end what is marked.
+  expect(await readDeviceRecord()).not.toHaveProperty('underWay');
   await attemptSignOut();
   expect(await UserCredentialsStorage.isSignedIn()).toBe(false);
 });

@@ -54,9 +54,9 @@ export const signOutEnded = async (): Promise<void> => underWay?.catch(() => und
 
 const signOutBy = (steps: readonly StepGroup[]): Promise<void> =>
   (underWay ??= runSteps(steps)
-    .catch((failure) => {
-      // Whoever has heard of the failure can try again. If the app is closed before, the next start does it.
-      setTimeout(() => !underWay && void endWork('sign-out'));
+    .catch(async (failure) => {
+      // Whoever hears of the failure can try again, or stay. If the app is closed before, the next start does it.
+      await endWork('sign-out');
       throw failure;
     })
     .finally(() => {

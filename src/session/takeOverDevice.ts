@@ -15,8 +15,5 @@ export async function takeOverDevice(token: string, userIdentifier: string): Pro
   const isSame = owner.length === 0 || isOwner(typed) || isOwner(digestsOf(await getAccountNames(token)));
   const traces = !isSame ? lastUsersTraces : owner.length === 0 ? unclaimedTraces : [];
   await giveHostTime(() => runSteps(traces), 'last user');
-  await changeDeviceRecord((record) =>
-    // After a sign-out meanwhile the device is nobody's.
-    record.underWay === 'sign-in' ? { ...record, owner: isSame ? [...new Set([...owner, ...typed])] : typed } : record,
-  );
+  await changeDeviceRecord((record) => ({ ...record, owner: isSame ? [...new Set([...owner, ...typed])] : typed }));
 }

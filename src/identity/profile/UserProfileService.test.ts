@@ -101,6 +101,14 @@ test.each<[Territory, string, keyof typeof UI_NOTIFIABLE_ERRORS | null]>([
   await (error ? expect(outcome).rejects.toBe(UI_NOTIFIABLE_ERRORS[error]) : outcome);
 });
 
+test('whoever has put his account right is let in at the next try', async () => {
+  await start({ profile: { ...profile, services: { other: {} } } });
+  await expect(handleUserProfile('token')).rejects.toBe(UI_NOTIFIABLE_ERRORS.TERMS_AND_CONDITIONS_REQUIRED);
+  serve({ profile: { profile }, signout: {} });
+  await handleUserProfile('token');
+  expect(getStore().getState().userDetails.customer.customerDetails).toEqual({ firstName: 'Ada', lastName: 'Lee' });
+});
+
 test('a profile is loaded once for a token, and serves no other', async () => {
   const fetch = await start({ profile });
   await handleUserProfile('token');
