@@ -1,5 +1,10 @@
 import type { CatalogueProductRecord } from '../state/products';
-import { getDayCount, getPriceInformationFromJuvData, getPriceInformationFromStoreKitData } from './prices';
+import {
+  currencyMapping,
+  getDayCount,
+  getPriceInformationFromJuvData,
+  getPriceInformationFromStoreKitData,
+} from './prices';
 
 test.each([
   ['P3D', 3],
@@ -13,6 +18,10 @@ test.each([
   ['P1Y2M', 0],
 ])('%s has %i days beside its months', (period, days) => {
   expect(getDayCount(period)).toBe(days);
+});
+
+test('a currency that the app does not know has no symbol', () => {
+  expect(['EUR', 'CHF', 'toString', null].map(currencyMapping)).toEqual(['€', '', '', '']);
 });
 
 test('an introductory price is a free trial only when it is nothing', () => {

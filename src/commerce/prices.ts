@@ -8,7 +8,8 @@ import { PassConstants } from './PassConstants';
 const { DURATION_CODES, PASS_TYPE, PRODUCT_TYPE } = PassConstants;
 
 const SYMBOLS: Partial<Record<string, string>> = { GBP: '£', EUR: '€', USD: '$' };
-export const currencyMapping = (currency?: string | null): string => SYMBOLS[currency ?? ''] ?? '';
+export const currencyMapping = (currency?: string | null): string =>
+  getPropertyFromObject(SYMBOLS, currency ?? '') ?? '';
 
 type Amount = number | string;
 

@@ -5,7 +5,7 @@ import { clearStorage } from '../../simulator/storage';
 import { AsyncStorageWrapper } from '../foundation/storage/AsyncStorageWrapper';
 import { initialise as loadConfiguration } from '../foundation/documents/ConfigService';
 import { ServiceLocator } from '../foundation/ServiceLocator';
-import { getAccessibilityLabel, getLabel, hasLabel, labelState } from './getLabel';
+import { getAccessibilityLabel, getLabel, hasLabel, type LabelKey, labelState } from './getLabel';
 import { getFallbackLabels, getLabels, initialise } from './LabelService';
 
 const documents = {
@@ -73,6 +73,7 @@ describe('with an answer of the label service', () => {
     expect(getLabel('alert.yes')).toBe('');
     expect(getLabel('in_app_notifications.leaving.leaving_days.v2', 3)).toBe('Episode leaving in 3 days');
     expect(getLabel('mvpd.login.title')).toBe('');
+    expect(getLabel('toString' as LabelKey)).toBe('');
     expect(getAccessibilityLabel('mvpd.login.title')).toBeUndefined();
   });
 

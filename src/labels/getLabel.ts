@@ -1,5 +1,6 @@
 import { AppConfig } from '../foundation/AppConfig';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
+import { getPropertyFromObject } from '../foundation/objects';
 import { ServiceLocator, ServiceTokens } from '../foundation/ServiceLocator';
 import { TerritoryUtils } from '../foundation/TerritoryUtils';
 import { select } from '../host/platform';
@@ -48,13 +49,13 @@ function textFromTable(key: LabelKey): string | undefined {
   if (expanded?.table !== table || expanded.platform !== platform) {
     expanded = { table, platform, labels: expandTable(table, platform) };
   }
-  return expanded.labels[key];
+  return getPropertyFromObject(expanded.labels, key);
 }
 
 function fallbackText(key: LabelKey): string {
   const { fallbackLabels } = labelState;
-  if (fallbackLabels?.[key]) return fallbackLabels[key];
-  return ((!fallbackLabels || START_UP_ALERT.includes(key)) && textFromTable(key)) || '';
+  const isInTable = !fallbackLabels || START_UP_ALERT.includes(key);
+  return getPropertyFromObject(fallbackLabels ?? {}, key) || (isInTable && textFromTable(key)) || '';
 }
 
 /** Whether the sets in force have a text for a key: some countries lack some. */

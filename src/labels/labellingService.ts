@@ -1,5 +1,6 @@
 import { buildOttHeaders, type RequestFunction, singletonFromFactory } from '../ott';
 import { listOf, recordsOf } from '../foundation/arrays';
+import { getPropertyFromObject } from '../foundation/objects';
 import { fillPhrase, type Labels, onlyTexts, type PhraseOptions } from './phrases';
 
 type Options = {
@@ -32,7 +33,8 @@ export const labellingService = singletonFromFactory(
       /** An empty text of the remote set counts: it hides the fallback text. */
       translateLabel(label: string, options: PhraseOptions = {}): string {
         if (remoteLabels && Object.hasOwn(remoteLabels, label)) return fillPhrase(remoteLabels[label]!, options);
-        const text = fallbackLabels[label] || (typeof options === 'object' ? options._ : undefined);
+        const text =
+          getPropertyFromObject(fallbackLabels, label) || (typeof options === 'object' ? options._ : undefined);
         if (remoteLabels) onMissingLabel(label, text);
         return text ? fillPhrase(text, options) : '';
       },

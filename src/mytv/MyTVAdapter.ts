@@ -22,6 +22,7 @@ import type { WatchlistItem } from '../catalogue/myTvData';
 import { elevateVideoQualityData, getPreferredFormat } from '../catalogue/nodes';
 import { type PageContext, pageContext } from '../catalogue/PageContext';
 import { HexoConstants } from '../foundation/constants/CatalogueConstants';
+import { getPropertyFromObject } from '../foundation/objects';
 import type { MyTvAssetRecord } from '../host/records/myTv';
 
 /** An item of the user's lists; those that were begun carry their position in seconds. */
@@ -112,7 +113,7 @@ const adapters: Readonly<Record<string, typeof adaptEpisodeData>> = {
 
 /** Null for what the lists don't show. */
 export const parseAsset = (node: MyTvNode, page: PageContext = pageContext()): MyTvAssetRecord | null =>
-  adaptAssetBusiness(adapters[node.type]?.(elevateVideoQualityData(node), page) ?? null);
+  adaptAssetBusiness(getPropertyFromObject(adapters, node.type)?.(elevateVideoQualityData(node), page) ?? null);
 
 export function parseAssets(nodes: readonly MyTvNode[]): MyTvAssetRecord[] {
   const page = pageContext();

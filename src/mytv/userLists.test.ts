@@ -174,7 +174,7 @@ test('what is no watchlist empties none, and an empty entry of one costs only it
     assets: [{}],
     error: { message: 'The service sent no watchlist' },
   });
-  answer = (assets) => ({ assets: [null, ...assets] });
+  answer = (assets) => ({ assets: [null, { type: 'toString' }, ...assets] });
   await store.dispatch(fetchWatchlist());
   expect(store.getState().myTv.watchlist).toMatchObject({ assets: [{ title: 'Quiet Orbit' }], error: null });
   const opened = { programmeUuid: uuidOf('quiet-orbit') };

@@ -35,7 +35,12 @@ test('a rail shows only what the app and its configuration know', () => {
 
 test('a tile takes its orientation, child types and restrictions from its rail', () => {
   const images = ['portrait', 'landscape'].map((type) => ({ type, url: type }));
-  const tile = node('CATALOGUE/SERIES', { images, seriesUuid: 'uuid', privacyRestrictions: ['b', 'a'] });
+  const tile = node('CATALOGUE/SERIES', {
+    images,
+    programmeUuid: '',
+    seriesUuid: 'uuid',
+    privacyRestrictions: ['b', 'a'],
+  });
   const childNodeTypes = ['CATALOGUE/SERIES'];
   expect(adaptCollections(rail({ childNodeTypes, privacyRestrictions: ['a', 'c'] }, tile))).toMatchObject([
     { posterUrl: 'landscape', childNodeTypes, privacyRestrictions: ['b', 'a', 'c'], uuid: 'uuid' },

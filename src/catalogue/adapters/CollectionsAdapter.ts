@@ -39,7 +39,7 @@ export function adaptAsset(
   return {
     identifier: node.id ?? null,
     contentId: getContentId(node, format?.contentId ?? null),
-    uuid: attributes.programmeUuid ?? attributes.seriesUuid ?? null,
+    uuid: attributes.programmeUuid || attributes.seriesUuid || null,
     programmeUuid: attributes.programmeUuid ?? null,
     seriesUuid: attributes.seriesUuid ?? null,
     seriesEndpoint: constructSeriesEndpoint(node),

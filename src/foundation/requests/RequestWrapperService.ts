@@ -15,13 +15,13 @@ export class RequestWrapperService {
   buildPost = (defaults?: RequestOptions): RequestFunction => this.build('POST', defaults);
 
   private build =
-    (method: string, defaults: RequestOptions = {}): RequestFunction =>
+    (method: string, defaults?: RequestOptions): RequestFunction =>
     (url, options) =>
       this.requestWrapper(url, {
         method,
         ...given(defaults),
         ...given(options),
-        headers: { ...defaults.headers, ...given(options?.headers) },
+        headers: { ...defaults?.headers, ...given(options?.headers) },
       });
 }
 

@@ -104,6 +104,8 @@ test('a request function has its defaults, which the call can replace', async ()
   expect(sent()).toMatchObject({ method: 'GET', headers: { 'Cache-control': 'no-store', Accept: 'b' } });
   await request(URL, { method: 'POST' });
   expect(sent()).toMatchObject({ method: 'POST', headers: { Accept: 'a' } });
+  await getRequest(null!)(URL);
+  expect(sent()).toMatchObject({ method: 'GET', headers: {} });
 });
 
 test("what a call doesn't say is left to the defaults", async () => {

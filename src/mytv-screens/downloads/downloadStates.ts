@@ -1,3 +1,4 @@
+import { getPropertyFromObject } from '../../foundation/objects';
 import { ControlTypes, type DownloadStatus, DownloadUiStateTypes } from '../../host/contract';
 import type { LabelKey } from '../../labels/getLabel';
 import type { DownloadRecord } from '../../state/downloads';
@@ -38,4 +39,4 @@ const unknown: DownloadState = { state: DOWNLOADING, controlType: PAUSE_BUTTON }
 
 /** The host may have states of its own. */
 export const getDownloadState = ({ status }: Pick<DownloadRecord, 'status'>): DownloadState =>
-  (status && states[status]) ?? unknown;
+  getPropertyFromObject(states, status ?? '') ?? unknown;
