@@ -10,7 +10,7 @@ after(() => simulator.close());
 
 /** A page with the ways in which a person uses it. On top of the others lies the last screen. */
 async function openAt(settings) {
-  const page = await simulator.openDevice({ screen: 'StartupStack', ...settings });
+  const page = await simulator.openDevice({ screen: 'StartupStack', features: 'signInUpfront', ...settings });
   const errors = [];
   page.on('pageerror', (error) => errors.push(error));
   const seen = (id) => page.getByTestId(id).filter({ visible: true }).last();
@@ -27,7 +27,11 @@ async function openAt(settings) {
   };
 }
 
-for (const settings of [{ os: 'ios', scene: 'sign-up-captcha' }, { os: 'ios', device: 'tablet' }, { os: 'android' }]) {
+for (const settings of [
+  { os: 'ios', scene: 'sign-up-captcha' },
+  { os: 'ios', device: 'tablet' },
+  { os: 'android', build: 'release' },
+]) {
   test(`a new person on ${Object.values(settings).join(', ')} goes from the welcome to the app`, async () => {
     const { page, errors, seen, press, text, fill } = await openAt(settings);
     const email = `bo-${Date.now()}@gb.example`;
@@ -52,6 +56,9 @@ for (const settings of [{ os: 'ios', scene: 'sign-up-captcha' }, { os: 'ios', de
     await fill({ postcodeField: 'SW1A 1AA', houseNumberField: '10' });
     await fill({ emailField: email });
     await seen('emailConfirmedField').waitFor();
+    // The host asks for another start whenever it has to launch the app once more. It loses nothing either.
+    await page.evaluate(() => void window.device.call('JSInitialisationModule', 'initialise'));
+    await page.waitForFunction(() => window.device.calls.filter(({ method }) => method === 'launchApp').length === 2);
     await press('back_button');
     // Until it has gone, the page on top takes the press on "next".
     await seen('emailConfirmedField').waitFor({ state: 'hidden' });

@@ -8,7 +8,7 @@ import { Root } from '../entry/Root';
 import { getLabel } from '../labels/getLabel';
 import { initialise } from '../startup/StartupService';
 import { signUpSuccess } from '../state/signUpStatus';
-import { getStore } from '../state/store';
+import { getStore, resetStore } from '../state/store';
 import { selectProduct } from '../state/storeKit';
 import { StartupStack } from './StartupStack';
 
@@ -24,6 +24,7 @@ const tracked = () =>
 
 async function open(settings: Partial<Settings> = {}) {
   device.choose(settings);
+  resetStore();
   await initialise();
   alert.mockClear();
   render(<StartupStack />, { wrapper: Root });
@@ -136,6 +137,10 @@ test('the pass picked before there was an account is bought once there is one, o
   await act(() => device.settle());
   expect(device.callsOf('RNZelStoreKit.purchaseProduct')).toEqual([[product.productId]]);
   expect(screen.queryByTestId('back_button')).toBeNull();
+
+  await initialise();
+  await act(() => device.settle());
+  screen.getByText('Start Watching');
 });
 
 test.each(['ask', 'fail'] as const)(

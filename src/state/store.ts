@@ -71,6 +71,8 @@ const USERS_OWN = [
   // The host's page may still show a basket, which can be ordered at the price that stands there.
   'pricedBaskets',
 ] as const satisfies readonly (keyof Slices)[];
+/** What a new user has typed in and picked. It stays too; his first sign-in needs it, so that a sign-out wipes it by name. */
+const OF_NEW_USER = ['signUp', 'signUpStatus', 'storeKit'] as const satisfies readonly (keyof Slices)[];
 /** The slices that hold something of the signed-in user, with what is on sale for him. */
 const OF_THE_USER = [...USERS_OWN, 'products', 'promotions'] as const satisfies readonly (keyof Slices)[];
 
@@ -99,7 +101,7 @@ function withResets(reduce: Reducer<RootState, AppAction>): Reducer<RootState, A
     return {
       ...initial,
       // The PIN's hash is wiped by name when its user leaves: the count of wrong PINs beside it outlasts him.
-      ...(action.keepsUser && only([...USERS_OWN, 'parentalControl'], state)),
+      ...(action.keepsUser && only([...USERS_OWN, ...OF_NEW_USER, 'parentalControl'], state)),
       app: state.app,
       roku: state.roku,
       startupServiceStatus: { ...initial.startupServiceStatus, nativeInitialised },
