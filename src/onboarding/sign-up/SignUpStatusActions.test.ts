@@ -81,6 +81,17 @@ test('a captcha after the account goes on with the very same sign-in, and no sec
   expect(accountsAskedFor()).toBe(1);
 });
 
+test('a captcha’s answer lets nobody in with another password than the account was made with', async () => {
+  await start({ scene: ['captcha'] });
+  const attempt = newPerson();
+  await attempt();
+  await attempt({ ...solved(), password: 'another-1' });
+  expect(status()).toMatchObject({ success: false, error: UI_NOTIFIABLE_ERRORS.EMAIL_IN_USE });
+  await attempt();
+  await attempt(solved());
+  expect(status().success).toBe(true);
+});
+
 test.each([
   ['GET', '/signin/start'],
   ['POST', '/signin'],

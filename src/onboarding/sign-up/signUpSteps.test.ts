@@ -1,5 +1,5 @@
 import { getStore } from '../../state/store';
-import { type Answers, checkAnswers, type Failures, signUpSteps } from './signUpSteps';
+import { type Answers, checkAnswers, type Failures, signUpSteps, tidyAnswers } from './signUpSteps';
 
 const EMAIL = 'ann@gb.example';
 
@@ -19,9 +19,12 @@ test.each<[keyof typeof signUpSteps, Answers, Failures['fields'], Failures['form
     '',
   ],
   ['Password', { password: 'mcLeod-99' }, { password: 'password.contains.lastName' }, ''],
+  // The sign-in would send it as it is typed there.
+  ['Password', { password: 'evening’1' }, { password: 'password.invalid.characters' }, ''],
 ])('%s with %j: %j %s', (name, answers, fields, form) => {
   const stored = { ...getStore().getState().signUp, firstName: 'Ann', lastName: 'Leod', email: EMAIL };
-  expect(checkAnswers(signUpSteps[name], answers, stored)).toEqual({ fields, form });
+  const step = signUpSteps[name];
+  expect(checkAnswers(step, tidyAnswers(step, answers), stored)).toEqual({ fields, form });
 });
 
 test('an address that is corrected where it is confirmed is the one that counts', () => {
