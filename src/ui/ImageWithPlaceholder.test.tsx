@@ -44,6 +44,33 @@ test('shows the placeholder until the image is loaded and faded in', () => {
   expect(onImageLoaded).toHaveBeenCalledTimes(1);
 });
 
+test('what is drawn over the picture stands inside a placeholder that has its own place, until the picture is there', () => {
+  const placeholderStyle = { position: 'absolute', left: 8 } as const;
+  const parentOfText = () => screen.getByText('12').parent!.parent!;
+  render(<Picture placeholderStyle={placeholderStyle} />);
+  expect(parentOfText()).toHaveStyle(placeholderStyle);
+  load();
+  expect(parentOfText()).toHaveStyle({ width: 160, height: 90 });
+});
+
+test.each([
+  ['down to the lower edge', {}, '180deg, black 67.00%, white 100.00%'],
+  [
+    'from left to right',
+    { gradientStart: { x: 0.25, y: 0 }, gradientEnd: { x: 1, y: 0 } },
+    '90deg, black 25.00%, white 100.00%',
+  ],
+  [
+    'from corner to corner',
+    { gradientStart: { x: 0, y: 0 }, gradientEnd: { x: 1, y: 1 } },
+    '135deg, black 0.00%, white 100.00%',
+  ],
+])('the gradient runs %s', (_, line, expected) => {
+  render(<Picture addGradient gradientColors={['black', 'white']} {...line} />);
+  load();
+  expect(JSON.stringify(screen.toJSON())).toContain(`linear-gradient(${expected})`);
+});
+
 test('another address brings the placeholder back until that image is there', () => {
   render(<Picture />);
   load();

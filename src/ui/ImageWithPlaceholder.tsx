@@ -4,7 +4,6 @@ import {
   Image,
   type ImageProps,
   type ImageSourcePropType,
-  type ImageStyle,
   type StyleProp,
   StyleSheet,
   useAnimatedValue,
@@ -14,10 +13,7 @@ import {
 import { Colors } from './Colors';
 import { isValidUri } from '../foundation/texts';
 import { FastImageBackground, filling } from './FastImageBackground';
-import { Gradient } from './Gradient';
-
-/** Gradients run downwards. */
-type Point = { x: 0; y: number };
+import { Gradient, type Point } from './Gradient';
 
 type Props = PropsWithChildren<
   Pick<ImageProps, 'resizeMode' | 'accessibilityLabel' | 'testID' | 'accessible'> &
@@ -25,7 +21,7 @@ type Props = PropsWithChildren<
       /** The app's own images are numbers. */
       source: number | { uri?: string | null };
       placeholderImage?: ImageSourcePropType;
-      placeholderStyle?: StyleProp<ImageStyle>;
+      placeholderStyle?: StyleProp<ViewStyle>;
       coloredPlaceHolder?: boolean;
       style?: StyleProp<ViewStyle>;
       animated?: boolean;
@@ -68,7 +64,7 @@ function useAspectRatio(address: unknown, style: StyleProp<ViewStyle>): number |
 export function ImageWithPlaceholder({
   source,
   placeholderImage,
-  placeholderStyle = filling,
+  placeholderStyle,
   coloredPlaceHolder = false,
   style,
   resizeMode = 'cover',
@@ -96,7 +92,10 @@ export function ImageWithPlaceholder({
   useEffect(() => () => opacity.stopAnimation(), [address, opacity]);
 
   const isLoaded = isValid && loaded === address;
-  const isPlaceholderShown = !isLoaded || !hasFadedIn;
+  const isOverImage = isLoaded || (isValid && !fades);
+  const isPlaceholderShown = coloredPlaceHolder ? !isValid : !isLoaded || !hasFadedIn;
+  // One that fills the picture has them in the same place, and moved they would load their own pictures anew.
+  const isInPlaceholder = isPlaceholderShown && !isOverImage && placeholderStyle !== undefined;
 
   function fadeIn() {
     setLoaded(address);
@@ -109,15 +108,19 @@ export function ImageWithPlaceholder({
 
   return (
     <View ref={ref} style={[{ aspectRatio }, style]} testID={testID}>
-      {isPlaceholderShown && !coloredPlaceHolder && placeholderImage !== undefined && (
-        <Image
-          source={placeholderImage}
-          style={placeholderStyle}
-          resizeMode={resizeMode}
-          testID={testID && `${testID}_placeholder`}
-        />
+      {isPlaceholderShown && (placeholderStyle ?? placeholderImage) !== undefined && (
+        <View style={placeholderStyle ?? filling}>
+          {!coloredPlaceHolder && placeholderImage !== undefined && (
+            <Image
+              source={placeholderImage}
+              style={filling}
+              resizeMode={resizeMode}
+              testID={testID && `${testID}_placeholder`}
+            />
+          )}
+          {isInPlaceholder && children}
+        </View>
       )}
-      {coloredPlaceHolder && !isValid && <View style={placeholderStyle} />}
       {isValid && (
         <Animated.View key={address} style={[filling, { opacity }]}>
           <FastImageBackground
@@ -130,19 +133,19 @@ export function ImageWithPlaceholder({
             accessibilityLabel={accessibilityLabel}
             accessible={accessible}
           >
-            {addGradient && gradientColors && (isLoaded || !fades) && (
+            {addGradient && gradientColors && isOverImage && (
               <Gradient
                 colors={gradientColors}
-                start={gradientStart.y}
-                end={gradientEnd.y}
+                start={gradientStart}
+                end={gradientEnd}
                 style={[filling, linearGradientStyle]}
               />
             )}
           </FastImageBackground>
         </Animated.View>
       )}
-      {/* Over a coloured placeholder they wait for the image. */}
-      {(!coloredPlaceHolder || !isValid || isLoaded || !fades) && children}
+      {/* Without a placeholder they wait for the image. */}
+      {!isInPlaceholder && (isPlaceholderShown || isOverImage) && children}
     </View>
   );
 }

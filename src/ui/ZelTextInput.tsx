@@ -11,3 +11,4 @@ export const ZelTextInput = AccessibilityComponent(function ZelTextInput({
 }: TextInputProps & React.RefAttributes<TextInput>) {
   return <TextInput maxFontSizeMultiplier={LARGEST_TEXT_SCALE} {...props} style={[getStyles().input, style]} />;
 });
+ZelTextInput.displayName = 'ZelTextInput';
