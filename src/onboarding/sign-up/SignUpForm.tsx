@@ -22,9 +22,9 @@ type Props = SignUpFieldHandlers & {
   isValidated: boolean;
   /** What is wrong with the form as a whole. */
   validationError?: LabelKey | '';
-  keyboardVerticalOffset: number;
+  keyboardVerticalOffset?: number;
   /** Test identifiers. */
-  accessibilityLabels: { title: string; button: string; validationText: string };
+  accessibilityLabels?: { title?: string; button?: string; validationText?: string };
   /** Between the fields and the button. */
   subText?: ReactNode;
 };
@@ -37,8 +37,8 @@ export const SignUpForm = memo(function SignUpForm({
   buttonLabel,
   isValidated,
   validationError,
-  keyboardVerticalOffset,
-  accessibilityLabels,
+  keyboardVerticalOffset = 0,
+  accessibilityLabels = {},
   subText,
   handleChange,
   focusUpdate,
