@@ -62,9 +62,9 @@ export function resetTo(navigation: Navigation, name: keyof typeof startupRoutes
     .navigation.reset({ index: 0, routes: [{ name }] });
 }
 
-/** @public What the open route of a stack was opened with, for code that has no screen of its own. */
-export function getPropFromNavigationParams<Value>(navigation: Navigation, name: string, fallback?: Value) {
-  const { routes, index } = navigation.getState();
-  const parameters = (routes[index]?.params ?? {}) as Record<string, Value | undefined>;
-  return parameters[name] ?? fallback;
-}
+/** What a screen was opened with. It asks by what it is handed itself: its stack knows only the screen on top. */
+export const getPropFromNavigationParams = <Value>(
+  { route }: { route: { params?: object } },
+  name: string,
+  fallback?: Value,
+) => (route.params as Record<string, Value | undefined> | undefined)?.[name] ?? fallback;

@@ -13,7 +13,7 @@ import { identified } from '../ui/identified';
 import { NavigationBackButton } from '../ui/NavigationBackButton';
 import { navigationTheme } from '../ui/navigationTheme';
 import { ZelButton } from '../ui/ZelButton';
-import { type Navigation, startupRoutes } from '../navigation/navigateTo';
+import { getPropFromNavigationParams, type Navigation, startupRoutes } from '../navigation/navigateTo';
 import { SafeAreaStackHeaderContainer } from './SafeAreaStackHeader';
 import { SignInRequest, SignInScreen } from './sign-in/SignInScreen';
 import { type SignUpStep, signUpSteps } from './sign-up/signUpSteps';
@@ -25,7 +25,7 @@ import {
   PasswordScreen,
 } from './sign-up/SignUpStepScreens';
 import { TermsScreen } from './sign-up/TermsScreen';
-import { type WebViewParameters, WebViewScreen } from './web-pages/WebViewScreen';
+import { WebViewScreen } from './web-pages/WebViewScreen';
 import { WelcomeScreen } from './welcome/WelcomeScreen';
 
 type Options = NativeStackNavigationOptions;
@@ -60,7 +60,7 @@ const ownHeader: Options = {
 
 const webViewOptions: OptionsOf = ({ navigation, route }) => ({
   ...ownHeader,
-  title: (route.params as WebViewParameters | undefined)?.title ?? '',
+  title: getPropFromNavigationParams({ route }, 'title', ''),
   headerStyle: { backgroundColor: Colors.TERTIARY_200 },
   headerLeft: () => null,
   headerRight: () => (

@@ -4,7 +4,7 @@ import { getConfigValue } from '../../foundation/documents/ConfigService';
 import { getLabel } from '../../labels/getLabel';
 import { getLinkStyles } from '../../ui/linkStyles';
 import { TextLink } from '../../ui/TextLink';
-import { isAllowedAddress } from '../web-pages/isAllowedAddress';
+import { isAllowedAddress } from './isAllowedAddress';
 import { ModalWebView } from '../web-pages/ModalWebView';
 
 /** Leaves of the page what belongs to the password. Where one of the elements is missing, those after it stay. */
