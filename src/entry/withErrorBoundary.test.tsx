@@ -29,6 +29,6 @@ test.each([
   expect(log).toHaveBeenCalledWith('Failure', name, { name: 'TypeError' });
   if (!offered) return;
   isBroken = false;
-  act(() => alert.mock.lastCall![2]![0]!.onPress!());
+  act(() => void alert.mock.lastCall![2]![0]!.onPress!());
   screen.getByText('Fine');
 });

@@ -7,7 +7,7 @@ export function promptRefresh(retry: () => Promise<void>, close?: () => void): v
     getLabel('initialisation.network_error_prompt_title'),
     getLabel('initialisation.network_error_prompt_message'),
     [
-      { text: getLabel('initialisation.network_error_primary_button_text'), onPress: () => void retry() },
+      { text: getLabel('initialisation.network_error_primary_button_text'), onPress: (): unknown => retry() },
       ...(close ? [{ text: getLabel('alert.close'), onPress: close }] : []),
     ],
     { cancelable: false },

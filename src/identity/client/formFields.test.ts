@@ -1,5 +1,5 @@
 import { buildFormFields, buildRequestBody, getFormData } from './formFields';
-import { extractFormMetadata, type SirenEntity } from './sirenUtils';
+import { extractFormMetadata, formFailedServerValidation, type SirenEntity } from './sirenUtils';
 
 const description = (target: string, more = {}) => ({
   properties: { type: 'fieldDescription', target, label: { code: `${target}.label` }, ...more },
@@ -72,6 +72,12 @@ test("a form's fields stand in the order of their descriptions, each with what i
 
 test('of two texts in one position the later counts', () =>
   expect(extractFormMetadata(form)).toEqual({ header: 'second' }));
+
+test('a form was sent back when it holds an error, be it without a list of others', () => {
+  const withErrors = (errors: object) => formFailedServerValidation({ properties: { errors } });
+  expect(withErrors({ categoryErrors: [{}], fieldErrors: null })).toBe(true);
+  expect(withErrors({ categoryErrors: [], fieldErrors: null })).toBe(false);
+});
 
 test('a filled-in form becomes the body of a request', () => {
   const target = [

@@ -86,6 +86,6 @@ export const extractFormMetadata = (form: Entity): Record<string, string | undef
 
 /** @public Whether the service has sent a form back for its values. */
 export function formFailedServerValidation(form: Entity): boolean {
-  const { fieldErrors = [], categoryErrors = [] } = getProperties(form).errors ?? {};
-  return fieldErrors.length + categoryErrors.length > 0;
+  const { fieldErrors, categoryErrors } = getProperties(form).errors ?? {};
+  return Boolean(fieldErrors?.length || categoryErrors?.length);
 }
