@@ -63,7 +63,7 @@ test('the downloads come with their positions, also when these can not be read',
     throw new Error('database or disk is full');
   });
   await store.dispatch(DownloadsActions.fetchAllDownloads(true));
-  expect(shown()).toHaveLength(2);
+  expect(store.getState().downloads.assets).toMatchObject([{ streamPosition: 60 }, { downloadId: '2' }]);
 });
 
 test('an empty entry in the list of the host costs only itself', async () => {

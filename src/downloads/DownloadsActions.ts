@@ -1,6 +1,6 @@
 import { DownloadStateTypes, type DownloadStatus, type HostDownload, type HostDownloads } from '../host/contract';
 import { isAndroid } from '../host/platform';
-import { inBackground, logObject } from '../foundation/logObject';
+import { attempt, inBackground, logObject } from '../foundation/logObject';
 import { isRecord } from '../foundation/objects';
 import { rememberUser } from '../identity/currentUser';
 import { changeDeviceRecord, type DownloadName, getKnownDeviceRecord } from '../identity/deviceRecord';
@@ -24,7 +24,7 @@ import {
   fetchDownloadsSuccess,
   updateDownload,
 } from '../state/downloads';
-import type { Thunk } from '../state/store';
+import { getStore, type Thunk } from '../state/store';
 import { clearAllDownloadBookmarkData } from './DownloadBookmarksActions';
 import { DownloadsModule } from './DownloadsModule';
 
@@ -47,8 +47,10 @@ export function downloadsReceived(
   { downloads, hasKidsDownloads }: HostDownloads,
   leftWhenAsked?: readonly DownloadName[],
 ) {
-  const bookmarks = DownloadBookmarksRealmWrapper.getReadableBookmarks();
-  const positions = new Map(bookmarks.map(({ contentId, streamPosition }) => [contentId, streamPosition]));
+  const { getAllBookmarks } = DownloadBookmarksRealmWrapper;
+  // Those that can't be read stay as they are shown.
+  const known = attempt(getAllBookmarks, 'download positions') ?? getStore().getState().downloads.assets;
+  const positions = new Map(known.map(({ contentId, streamPosition }) => [contentId, streamPosition]));
   const told = downloads.filter(isRecord);
   const own = told.filter((download) => !isLeft(download) && !isNamed(download, leftWhenAsked));
   const names = own.map(({ downloadId, startTime }) => ({ downloadId, startTime }));
@@ -61,14 +63,11 @@ export function downloadsReceived(
   return fetchDownloadsSuccess(records, own.length === told.length ? hasKidsDownloads : own.some(isForKids));
 }
 
-let lastFetch: object | undefined;
-
 /** `refresh`: without a spinner. */
 export const fetchAllDownloads =
   (refresh = false): Thunk<Promise<void>> =>
   async (dispatch) => {
     const isSameUser = rememberUser();
-    const fetch = (lastFetch = {});
     const { leftDownloads } = getKnownDeviceRecord();
     if (!refresh) dispatch(fetchDownloadsLoading());
     try {
@@ -77,8 +76,7 @@ export const fetchAllDownloads =
     } catch {
       // The list stays as it was.
     }
-    // A new user's own fetch may still be under way.
-    if (fetch === lastFetch) dispatch(fetchDownloadsError());
+    dispatch(fetchDownloadsError());
   };
 
 /** For the sign-out. False when the host refuses. */

@@ -89,6 +89,19 @@ test('nobody waits for the deletion of what others have left', async () => {
   expect((await readDeviceRecord()).leftDownloads).toMatchObject([{ downloadId: 'own' }]);
 });
 
+test('what the next user has left, too, stays noted when the deletion for the last one ends', async () => {
+  withoutPatience();
+  const end = hold('deleteAllDownloads');
+  await leaveNoDownloads();
+  changeUser();
+  keepDownload(download('own'));
+  jest.spyOn(host.RNDownloads, 'deleteAllDownloads').mockRejectedValueOnce(new Error('Busy'));
+  await leaveNoDownloads();
+  end(null);
+  await device.settle();
+  expect((await readDeviceRecord()).leftDownloads).toContainEqual({ downloadId: 'own', startTime: 1 });
+});
+
 test('an empty entry in the list of the host keeps nothing from being deleted later', async () => {
   jest.spyOn(host.RNDownloads, 'deleteAllDownloads').mockRejectedValueOnce(new Error('Busy'));
   const answer = { downloads: [null as never, download('left')], hasKidsDownloads: false };

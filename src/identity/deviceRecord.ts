@@ -106,11 +106,9 @@ export function beginWork(work: Work): Promise<void> {
   }));
 }
 
-/** Whether the last user has signed out, and nobody has signed in since. */
 let hasLeft = false;
-
-/** What is still reported then is of somebody who is no longer there. */
-export const isBetweenUsers = (): boolean => isSigningIn() || hasLeft;
+/** Whether the last user has signed out, and nobody has signed in since, unless it be as a guest. */
+export const hasSignedOut = (): boolean => hasLeft;
 
 /** After its last step. Where something else was begun meanwhile, that goes on. */
 export function endWork(work: Work, changes?: Pick<DeviceRecord, 'owner'>): Promise<void> {

@@ -3,7 +3,7 @@ import { getProgress } from '../catalogue/adapters/ProgressUtil';
 import { HexoConstants } from '../foundation/constants/CatalogueConstants';
 import { logObject } from '../foundation/logObject';
 import { comesInTime } from '../foundation/patience';
-import { getCurrentInstant, getCurrentInstantIso8601, isAheadOfServer } from '../foundation/time/DateUtil';
+import { getCurrentInstantIso8601, isAheadOfServer } from '../foundation/time/DateUtil';
 import { getTimezone } from '../foundation/time/TimeService';
 import type { MyTvData, SeriesRecord } from '../host/records/catalogue';
 import { rememberUser } from '../identity/currentUser';
@@ -169,9 +169,6 @@ const inTurn = <Result>(work: () => Promise<Result>): Promise<Result> =>
     return work();
   });
 
-/** Also of what is ahead by as little as clocks differ. */
-const isAheadOfNow = ({ timestamp }: Position) => Date.parse(timestamp ?? '') > getCurrentInstant();
-
 /** Gives what the service holds now: this position, or a later one of another device. Nothing when it can't be told. */
 async function send(
   service: BookmarkService,
@@ -181,7 +178,7 @@ async function send(
   const own = { streamPosition, timestamp };
   if (served && (served.streamPosition === streamPosition || isNewer(served, own))) return served;
   // A clock that was ahead while nothing could correct it would make this position the newest for days.
-  const position = isAheadOfNow(own) ? { streamPosition, timestamp: getCurrentInstantIso8601() } : own;
+  const position = isAheadOfServer(timestamp) ? { streamPosition, timestamp: getCurrentInstantIso8601() } : own;
   try {
     await service.setBookmark(contentId, position);
     sentTimes.set(contentId, position.timestamp);

@@ -30,14 +30,14 @@ const unwritten = new Map<string, DownloadBookmark>();
  * Writes the rows, and with them those that had no room before. A row that can never be written is refused: it would keep
  * all others out.
  */
-function write(rows: readonly DownloadBookmark[]): void {
+function write(rows: readonly DownloadBookmark[], hasTable = isFeatureEnabled(Features.DOWNLOADS)): void {
   for (const { contentId, streamPosition, timestamp } of rows) {
     if (typeof contentId !== 'string' || !Number.isFinite(streamPosition) || typeof timestamp !== 'string') {
       throw new TypeError('A position needs its title, its seconds and its time');
     }
   }
   for (const row of rows) unwritten.set(row.contentId, row);
-  if (!isFeatureEnabled(Features.DOWNLOADS)) return;
+  if (!hasTable) return;
   RealmDatabaseService.insertArray(TABLE, [...unwritten.values()], true);
   unwritten.clear();
 }
@@ -68,7 +68,10 @@ function dateAfter(replaced: DownloadBookmark | undefined): string {
 }
 
 /** Takes over what the service holds, by content. */
-function insertBookmarks(served: Iterable<readonly [contentId: string, bookmark: ServedBookmark]>): void {
+function insertBookmarks(
+  served: Iterable<readonly [contentId: string, bookmark: ServedBookmark]>,
+  hasTable?: boolean,
+): void {
   const rows = Array.from(served, ([contentId, { streamPosition, timestamp, metadata }]) => ({
     contentId,
     streamPosition,
@@ -76,7 +79,7 @@ function insertBookmarks(served: Iterable<readonly [contentId: string, bookmark:
     updatedWhileOffline: false,
     uuid: String(metadata?.uuid ?? ''),
   }));
-  write(rows);
+  write(rows, hasTable);
 }
 
 /**
@@ -127,8 +130,9 @@ export const DownloadBookmarksRealmWrapper = {
   },
 
   insertBookmarks,
+  /** Also where there are no downloads. */
   insertBookmark: async (contentId: string, bookmark: ServedBookmark): Promise<void> =>
-    insertBookmarks([[contentId, bookmark]]),
+    insertBookmarks([[contentId, bookmark]], true),
 
   /** All at once, since each deletion waits for the disk. */
   async removeDownloadBookmark(...contentIds: string[]): Promise<void> {

@@ -148,6 +148,17 @@ test('a device whose clock was ahead holds up no other', async () => {
   expect([await servedPosition('series'), await getStreamPosition('series')]).toEqual([900, 900]);
 });
 
+test('a position that was kept by a clock that was ahead is dated anew, so that others count after it', async () => {
+  await start();
+  const timestamp = '2100-01-01T00:00:00.000Z';
+  const kept = { contentId: 'film', streamPosition: 600, timestamp, updatedWhileOffline: true, uuid: '' };
+  RealmDatabaseService.insert('DownloadBookmarks', kept, true);
+  await exchangeBookmarks();
+  const served = (await getServedBookmarks()).get('film')!;
+  expect(served.streamPosition).toBe(600);
+  expect(Date.parse(served.timestamp!)).toBeLessThan(Date.now() + 1000);
+});
+
 test('the return of the network counts also while a token request from before still has to fail', async () => {
   await start();
   setConnection('none');
@@ -216,11 +227,15 @@ test('a device that keeps no positions sends the last one again too', async () =
   await sendBookmarkToServer(film, 60);
   watchSends((count) => count === 1);
   await reportStreamPosition(film, 600);
-  expect(await servedPosition(film)).toBe(60);
+  expect([await servedPosition(film), await getStreamPosition(film)]).toEqual([60, 0]);
   // Who goes on from the list meanwhile starts there.
   expect(await getContinueWatchingAssets(true)).toMatchObject([{ streamPosition: 600 }]);
   await exchangeBookmarks();
   expect(await servedPosition(film)).toBe(600);
+  expect(RealmDatabaseService.query('DownloadBookmarks')).toEqual([]);
+  const { insertBookmark } = DownloadBookmarksRealmWrapper;
+  await insertBookmark('series', { streamPosition: 60, timestamp: '2024-01-01T00:00:00.000Z' });
+  expect(await getStreamPosition('series')).toBe(60);
 });
 
 test('a send that failed with the network up is made good at the next return of the network', async () => {

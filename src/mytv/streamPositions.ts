@@ -1,6 +1,7 @@
 import { inBackground, logObject } from '../foundation/logObject';
+import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { rememberUser } from '../identity/currentUser';
-import { isBetweenUsers } from '../identity/deviceRecord';
+import { hasSignedOut, isSigningIn } from '../identity/deviceRecord';
 import { addBookmarkToDownload } from '../state/downloads';
 import { getStore } from '../state/store';
 import { sendPositionOf, updateCacheStreamPosition } from './BookmarkingHelpers';
@@ -18,8 +19,9 @@ export async function reportStreamPosition(contentId: string, reported: number |
   if (!contentId || typeof contentId !== 'string') return logObject({ name: 'no title' }, WHAT);
   // A player that doesn't know where it is would take the last position away.
   if (reported === null || !(reported >= 0 && reported < Infinity)) return;
-  // The player may still report when its user has just left: the position is not the next user's.
-  if (isBetweenUsers()) return;
+  // The player may still report when its user has just left: the position is not the next user's. At other times the device
+  // isn't asked who is there: while it is locked it says nobody.
+  if (isSigningIn() || (hasSignedOut() && !(await UserCredentialsStorage.isSignedIn()))) return;
   const streamPosition = Math.trunc(reported);
   const isSameUser = rememberUser();
   // First of all, since the app can be closed any time.

@@ -106,6 +106,15 @@ test('a sign-in without a sign-out before it leaves the same user everything, an
   expect(await tracesOf('carla')).toEqual([]);
 });
 
+test('a guest who comes after a sign-out keeps his places', async () => {
+  await initialise();
+  await signInAs('carla');
+  await attemptSignOut();
+  await UserCredentialsStorage.setValue('guest', 'a-token');
+  await reportStreamPosition('quiet-orbit-sd', 600);
+  expect(RealmDatabaseService.query('DownloadBookmarks')).toMatchObject([{ streamPosition: 600 }]);
+});
+
 test('positions that could not be sent before another signs in never reach his account', async () => {
   await initialise();
   await signInAs('carla');
