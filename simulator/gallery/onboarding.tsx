@@ -171,6 +171,9 @@ export const onboarding: Record<string, ComponentType> = {
   'Choose a pass: loading': screen(PassSelectionScreen, ({ promotions }) => ({
     promotions: { ...promotions, loading: true },
   })),
+  'Choose a pass: none on sale': screen(PassSelectionScreen, ({ promotions }) => ({
+    promotions: { ...promotions, promotions: [], loading: false },
+  })),
   'Passes of a category': withPasses(
     screen(PassDetailsScreen, undefined, () => ({
       item: describeCard(categories()[0]!, 1),

@@ -95,11 +95,17 @@ test('while nobody can tell what a new customer holds, only he himself starts th
   signedIn.mockRestore();
 });
 
-test('whoever has bought a pass isn’t told to get one later', () => {
+test('whoever has bought a pass goes on by its card, and without one all the same', () => {
+  const alert = jest.spyOn(Alert, 'alert').mockReturnValue();
   render(<Selection />, { wrapper: Root });
   screen.getByText('Get QOR Membership later');
   act(() => void getStore().dispatch(setPurchasedProducts('year')));
   expect(screen.queryByText('Get QOR Membership later')).toBeNull();
+  fireEvent.press(screen.getByText('Start Watching'));
+  act(() => void getStore().dispatch(fetchPromotionsError('The store is down')));
+  fireEvent.press(screen.getByText('Get QOR Membership later'));
+  expect(callsOf('onSignInSuccess')).toHaveLength(2);
+  alert.mockRestore();
 });
 
 test('a newcomer goes on without a pass only where none is on sale', () => {
