@@ -71,7 +71,7 @@ const USERS_OWN = [
   // The host's page may still show a basket, which can be ordered at the price that stands there.
   'pricedBaskets',
 ] as const satisfies readonly (keyof Slices)[];
-/** What a new user has typed in and picked. It stays too; his first sign-in needs it, so that a sign-out wipes it by name. */
+/** What a new user has typed in and picked. It stays too. His first sign-in needs it: only a sign-out wipes it, by name. */
 const OF_NEW_USER = ['signUp', 'signUpStatus', 'storeKit'] as const satisfies readonly (keyof Slices)[];
 /** The slices that hold something of the signed-in user, with what is on sale for him. */
 const OF_THE_USER = [...USERS_OWN, 'products', 'promotions'] as const satisfies readonly (keyof Slices)[];

@@ -8,7 +8,7 @@ const awaitable =
   async (dispatch) =>
     void dispatch(create(...values));
 
-/** @public The actions of a sign-up for callers that wait until one is carried out. Our own screens see it in the state. */
+/** @public The actions of a sign-up for callers that wait until one is carried out. Our own screens read the state. */
 export const SignUpActions = {
   setFirstName: awaitable(answers.setFirstName),
   setLastName: awaitable(answers.setLastName),

@@ -20,8 +20,8 @@ const SIGN_UP = SIGN_UP_RESPONSE_STATUS;
 
 /**
  * The account that this sign-up has made and nobody is signed in to yet: the next attempt for the address signs in.
- * `isCertain` is false after an attempt without an answer, which may have made it. `captcha` is what the sign-in asks for:
- * it holds the password, and stays out of the store for it.
+ * `isCertain` is false after an attempt without an answer, which may have made it. `captcha` is what the sign-in asks
+ * for: it holds the password, and stays out of the store for it.
  */
 type NewAccount = {
   email: string;
@@ -86,7 +86,7 @@ async function createAccount(details: SignUpDetailsRecord): Promise<SignUpOutcom
 async function signInToAccount(details: SignUpDetailsRecord): Promise<SignUpOutcome | undefined> {
   const { email, password, captcha } = details;
   const credentials = { userIdentifier: email, password };
-  // The answer goes on with the very same sign-in. That of the account's creation, or to another password, says nothing here.
+  // The answer goes on with the very sign-in that asked: not with another password, nor from the account's creation.
   const pending = account?.captcha;
   const answer = captcha !== null && pending?.userCredentials?.password === password && pending.captchaRequest;
   if (account) account.captcha = undefined;

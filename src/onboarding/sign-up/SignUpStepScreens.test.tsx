@@ -4,6 +4,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AccessibilityInfo } from 'react-native';
 import { Provider } from 'react-redux';
 import { getStore } from '../../state/store';
+import { selectProduct } from '../../state/storeKit';
 import { OPENING_MS } from '../../ui/openOnce';
 import { NameScreen } from './SignUpStepScreens';
 
@@ -38,4 +39,9 @@ test('a page takes no second tap of the page before; what is wrong is said each 
   press();
   expect(screen.getByTestId('firstNameField')).toHaveProp('value', "D'Arcy");
   expect(screen.getAllByTestId('validation_text')).toHaveLength(1);
+
+  // Whoever joins next, and wants no pass yet, would be asked to pay for this one.
+  act(() => void getStore().dispatch(selectProduct({ productId: 'movies', passName: 'Movies' })));
+  screen.unmount();
+  expect(getStore().getState().storeKit.selectedProduct).toBeNull();
 });

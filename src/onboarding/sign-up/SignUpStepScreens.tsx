@@ -5,6 +5,7 @@ import { trackLoadState, trackNextClickAction } from '../../commerce/tracking/Si
 import { getLabel } from '../../labels/getLabel';
 import { clearSignUpData, setPassword, setValidation } from '../../state/signUp';
 import { resetSignupStatusState } from '../../state/signUpStatus';
+import { clearSelectedProduct } from '../../state/storeKit';
 import { type AppDispatch, type Thunk, useAppSelector } from '../../state/store';
 import { announce } from '../../ui/announce';
 import { OPENING_MS } from '../../ui/openOnce';
@@ -29,11 +30,13 @@ const markChecked =
   (dispatch, getState) =>
     void dispatch(setValidation({ ...getState().signUp.validation, [flag]: isChecked }));
 
-/** Whoever leaves the sign-up leaves nothing of it, but for the news that there is an account now. */
+/** Whoever leaves the sign-up leaves nothing of it, unless there is an account now: its pass has yet to be bought. */
 const abandonSignUp = (): Thunk => (dispatch, getState) => {
   dispatch(clearSignUpData());
   forgetNewAccount();
-  if (!getState().signUpStatus.success) dispatch(resetSignupStatusState());
+  if (getState().signUpStatus.success) return;
+  dispatch(resetSignupStatusState());
+  dispatch(clearSelectedProduct());
 };
 
 function SignUpStepScreen({ step }: { step: SignUpStep }) {

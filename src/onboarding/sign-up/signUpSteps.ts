@@ -140,7 +140,7 @@ export const initialAnswers = ({ fields }: SignUpStep, stored: SignUpState): Ans
     fields.map(({ id, initial }) => [id, initial ? initial(stored) : (stored[id as keyof SignUpState] as string)]),
   );
 
-/** The answers as the service takes them. A password stays as it was typed, as the sign-in sends it: what it may not hold is refused. */
+/** The answers as the service takes them. A password stays as it was typed: that is how the sign-in sends it. */
 export const tidyAnswers = ({ fields }: SignUpStep, answers: Answers): Answers =>
   Object.fromEntries(
     fields.map(({ id, type }) => {
