@@ -1,12 +1,3 @@
-/** For a device that can be busy for a moment: it is asked once more. */
-export async function askTwice<Result>(ask: () => Promise<Result>): Promise<Result> {
-  try {
-    return await ask();
-  } catch {
-    return ask();
-  }
-}
-
 type Operation<Args extends unknown[], Result> = (...args: Args) => Result | Promise<Result>;
 
 /** The same operation, which gives nothing where it would have failed. */

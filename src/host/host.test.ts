@@ -39,6 +39,13 @@ test.each([
   jest.useRealTimers();
 });
 
+test('secure storage that is busy for a moment is asked again', async () => {
+  const isSignedIn = jest.fn().mockRejectedValueOnce(new Error('busy')).mockResolvedValue(true);
+  jest.replaceProperty(NativeModules, 'RNUserCredentialStorage', { isSignedIn });
+  expect(await ask()).toBe(true);
+  expect(log).not.toHaveBeenCalled();
+});
+
 test('the app store may take as long as its customer does', async () => {
   jest.useFakeTimers();
   const purchaseProduct = () => new Promise((resolve) => setTimeout(resolve, 6 * HOST_PATIENCE, 'bought'));

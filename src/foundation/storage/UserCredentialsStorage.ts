@@ -1,7 +1,6 @@
 import { isAndroid } from '../../host/platform';
 import type { ParentalControlSettings } from '../../host/contract';
 import { host } from '../../host/host';
-import { askTwice } from '../async';
 import { TerritoryUtils } from '../TerritoryUtils';
 
 const store = () => host.RNUserCredentialStorage;
@@ -12,19 +11,19 @@ export const UserCredentialsStorage = {
   getValue: () => store().getOAuthToken(),
   setValue: (userId: string, token: string) => store().addOAuthToken(userId, token),
   removeValue: () => store().removeOAuthToken(),
-  removeOAuthToken: () => askTwice(() => store().removeOAuthToken()),
+  removeOAuthToken: () => store().removeOAuthToken(),
   isSignedIn: () => store().isSignedIn(),
 
   addPersonaId: (id: string) => store().addPersonaId(id),
-  getPersonaId: () => askTwice(() => store().getPersonaId()),
+  getPersonaId: () => store().getPersonaId(),
   removePersonaId: () => store().removePersonaId(),
   addProfileAlias: (alias: string | null) => store().addProfileAlias(alias),
   getProfileAlias: () => store().getProfileAlias(),
-  removeProfileAlias: () => askTwice(() => store().removeProfileAlias()),
+  removeProfileAlias: () => store().removeProfileAlias(),
   addUserEntitlement: (entitlements: readonly object[]) => store().addUserEntitlement(entitlements),
   removeUserEntitlement: () => store().removeUserEntitlement(),
   updateParentalControlSettings: (settings: ParentalControlSettings) => store().updateParentalControlSettings(settings),
-  getParentalControlSettings: () => askTwice(() => store().getParentalControlSettings()),
+  getParentalControlSettings: () => store().getParentalControlSettings(),
   removeParentalPin: () => store().removeParentalPin(),
 
   // Analytics and advertising partners. For Braze the host offers no removal.

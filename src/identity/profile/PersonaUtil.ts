@@ -9,12 +9,8 @@ import { rememberUser } from '../currentUser';
 import { getPersona } from './PersonaStoreActions';
 
 /** The persona for which the video platform's tokens are made; null without that feature, and when none can be read. */
-export async function getPersonaIdFromUserCredentials(): Promise<string | null> {
-  if (!isFeatureEnabled(Features.PERSONA_STORE)) return null;
-  return (await readPersonaId()) ?? getStore().getState().personaStore.persona.personaId ?? null;
-}
-
-const readPersonaId = () => UserCredentialsStorage.getPersonaId().catch(() => null);
+export const getPersonaIdFromUserCredentials = async (): Promise<string | null> =>
+  isFeatureEnabled(Features.PERSONA_STORE) ? UserCredentialsStorage.getPersonaId().catch(() => null) : null;
 
 const { Language, SubtitleLanguage } = Preferences.Keys;
 
@@ -25,7 +21,7 @@ function keepLanguage(key: typeof Language | typeof SubtitleLanguage, language?:
 
 /** The user token made without the persona, or for another one, would choose content for nobody, or for the wrong age. */
 async function keepPersonaId(personaId: string, isSameUser: () => boolean): Promise<void> {
-  if (personaId === (await readPersonaId()) || !isSameUser()) return;
+  if (personaId === (await getPersonaIdFromUserCredentials()) || !isSameUser()) return;
   // In this order: an app that is closed in between finds the change again.
   await OttTokenStorage.deleteValue();
   if (!isSameUser()) return;

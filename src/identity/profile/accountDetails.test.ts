@@ -12,7 +12,7 @@ import { setUserDetails } from '../../state/userDetails';
 import { changeUser } from '../currentUser';
 import { isPremiumUser } from './contentSegments';
 import { getPersona } from './PersonaStoreActions';
-import { fetchPersonaStore, getPersonaIdFromUserCredentials } from './PersonaUtil';
+import { fetchPersonaStore } from './PersonaUtil';
 import {
   getAndUpdateUserDetails,
   getUserDetails,
@@ -58,18 +58,13 @@ test('an empty persona in front of the user’s own costs only itself', async ()
   expect(getStore().getState().personaStore.persona.personaId).toBe('persona-ada');
 });
 
-test('a device that is busy for a moment costs neither the persona nor the entitlements', async () => {
+test('a device that refuses to keep the persona and its languages costs nobody his entitlements', async () => {
   await start({ scene: ['signed-in'] });
-  const busy = (method: 'addPersonaId' | 'getPersonaId') =>
-    jest.spyOn(host.RNUserCredentialStorage, method).mockRejectedValueOnce(new Error('busy'));
-  busy('addPersonaId');
-  jest.spyOn(host.RNPreferences, 'remove').mockRejectedValueOnce(new Error('busy'));
+  jest.spyOn(host.RNUserCredentialStorage, 'addPersonaId').mockRejectedValueOnce(new Error('full'));
+  jest.spyOn(host.RNPreferences, 'remove').mockRejectedValueOnce(new Error('full'));
   await getAndUpdateUserDetails();
   await device.settle();
   expect(storagePlace('credentials').get('userEntitlement')).toEqual([{ name: 'ENTERTAINMENT' }]);
-  busy('getPersonaId');
-  const { personaId } = getStore().getState().personaStore.persona;
-  expect([personaId, await getPersonaIdFromUserCredentials()]).toEqual([expect.any(String), personaId]);
 });
 
 test('a phone that gives no sign-in token for a moment signs nobody out', async () => {
