@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
-import { openSimulator } from './browser.mjs';
+import { openSimulator, seeWhole } from './browser.mjs';
 
 let simulator;
 before(async () => {
@@ -43,4 +43,12 @@ test('in the drawer, a section opens its submenus, for the keyboard too; the hos
   };
   const focused = [await next(), await next(), await next(), await next(), await next()];
   assert.deepEqual(focused, ['Highlights', 'Alle Filme', 'Sammlungen', 'Kids', 'Im Trend']);
+});
+
+test('on a phone held sideways, a section shows what it opens, and the bar leaves room for that', async () => {
+  const page = await simulator.openDevice({ screen: 'MenuScreen', texts: 'large' });
+  await page.setViewportSize({ width: 568, height: 320 });
+  await page.getByText('Sports', { exact: true }).click();
+  await seeWhole(page.getByRole('button', { name: 'Live and next' }));
+  await seeWhole(page.getByRole('button', { name: 'Sports', exact: true }));
 });

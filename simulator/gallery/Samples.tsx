@@ -1,6 +1,6 @@
 import type { PropsWithChildren } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Colors } from '../../src/ui/Colors';
 
 /** A page of components on the app's own ground. */
@@ -26,8 +26,15 @@ export const Sample = ({ name, children }: PropsWithChildren<{ name: string }>) 
   </View>
 );
 
+const NO_INSETS = { top: 0, right: 0, bottom: 0, left: 0 };
+
+/** For a screen that is a sample among others: the device covers nothing of it. */
+export const AwayFromEdges = ({ children }: PropsWithChildren) => (
+  <SafeAreaInsetsContext value={NO_INSETS}>{children}</SafeAreaInsetsContext>
+);
+
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: Colors.SECONDARY_200 },
-  sample: { alignItems: 'flex-start', marginBottom: 24 },
+  sample: { maxWidth: '100%', alignItems: 'flex-start', marginBottom: 24 },
   name: { marginBottom: 8, color: Colors.TERTIARY_500, fontSize: 11 },
 });

@@ -6,7 +6,7 @@ import type { DownloadRecord } from '../../src/state/downloads';
 import type { RootState } from '../../src/state/store';
 import { OrientationWrapper } from '../../src/host/device';
 import type { MyTvAssetRecord, LeavingSoonAsset } from '../../src/host/records/myTv';
-import { Sample, Samples } from './Samples';
+import { AwayFromEdges, Sample, Samples } from './Samples';
 import { WithState } from './WithState';
 
 const LONG = 'Die unglaubliche Reise der kleinen Leuchtturmwärterin';
@@ -70,14 +70,16 @@ function Frame({ state, popover, ...properties }: FrameProps) {
   const height = popover?.height ?? 640;
   return (
     <View style={{ width, height }}>
-      <WithState
-        change={(now) => ({
-          screenDimensions: { ...now.screenDimensions, width, height, isLandscape: false },
-          ...state?.(now),
-        })}
-      >
-        <MyTvScreen initialRoute={0} popover={popover} {...properties} />
-      </WithState>
+      <AwayFromEdges>
+        <WithState
+          change={(now) => ({
+            screenDimensions: { ...now.screenDimensions, width, height, isLandscape: false },
+            ...state?.(now),
+          })}
+        >
+          <MyTvScreen initialRoute={0} popover={popover} {...properties} />
+        </WithState>
+      </AwayFromEdges>
     </View>
   );
 }

@@ -8,7 +8,7 @@ import { InProductNotificationModal } from '../../src/notifications/push/InProdu
 import { PushOnboardingScreen } from '../../src/notifications/PushOnboardingScreen';
 import type { RootState } from '../../src/state/store';
 import { paymentMessage } from '../paymentMessage';
-import { Sample, Samples } from './Samples';
+import { AwayFromEdges, Sample, Samples } from './Samples';
 import { WithState } from './WithState';
 
 const styles = StyleSheet.create({
@@ -18,9 +18,11 @@ const styles = StyleSheet.create({
 
 const Drawer = ({ change }: { change: (state: RootState) => Partial<RootState> }) => (
   <View style={styles.drawer}>
-    <WithState change={change}>
-      <MenuScreen />
-    </WithState>
+    <AwayFromEdges>
+      <WithState change={change}>
+        <MenuScreen />
+      </WithState>
+    </AwayFromEdges>
   </View>
 );
 

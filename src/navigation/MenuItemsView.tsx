@@ -1,4 +1,12 @@
-import { Image, LayoutAnimation, Pressable, type StyleProp, type TextStyle, View } from 'react-native';
+import {
+  Image,
+  LayoutAnimation,
+  type LayoutRectangle,
+  Pressable,
+  type StyleProp,
+  type TextStyle,
+  View,
+} from 'react-native';
 import { Colors } from '../ui/Colors';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import type { MenuItem } from '../host/records/menu';
@@ -11,6 +19,8 @@ import { trackMenuSelection } from './NavMenuAnalyticsHelper';
 type Selecting = {
   changeSelectedMenuIndex: (menu: MenuItem, index: number, hideDrawer: boolean) => void;
   changeSelectedSubMenuIndex: (menu: MenuItem, menuIndex: number, submenuIndex: number) => void;
+  /** Told where the submenus of the open section lie in the list. */
+  showSubmenus: (place: LayoutRectangle) => void;
   styles: MenuStyles;
 };
 
@@ -74,6 +84,7 @@ export function TopMenuItemView({ data, index, isSelected = false, isExpanded = 
             isExpanded && { height: submenus.length * styles.subMenuItemContainer.height },
           ]}
           aria-hidden={!isExpanded}
+          onLayout={({ nativeEvent }) => isExpanded && selecting.showSubmenus(nativeEvent.layout)}
         >
           {submenus.map((submenu, submenuIndex) => (
             <SubMenuItemView

@@ -1,5 +1,5 @@
-import { useEffect, useEffectEvent } from 'react';
-import { Image, ScrollView, useWindowDimensions, View } from 'react-native';
+import { useEffect, useEffectEvent, useRef } from 'react';
+import { Image, type LayoutRectangle, ScrollView, useWindowDimensions, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { useDispatch } from 'react-redux';
 import { Colors } from '../ui/Colors';
@@ -12,7 +12,7 @@ import { Images } from '../ui/Images';
 import { openOnce } from '../ui/openOnce';
 import { TEST_ID } from '../ui/testIds';
 import { changeSelectedMenuIndex, changeSelectedSubMenuIndex, fetchMenu, selectSettingsItem } from './MenuActions';
-import { getStyles } from './MenuStyles';
+import { getStyles, SHADE } from './MenuStyles';
 import { SettingsContainer } from './SettingsContainer';
 import { MenuItemsView } from './MenuItemsView';
 
@@ -23,6 +23,18 @@ export function MenuScreen({ queuedDeeplink = false }: AppScreens['MenuScreen'])
   const arrivingContentBadgeVisible = useAppSelector((state) => state.continueWatching.arrivingContentBadgeVisible);
   const styles = getStyles(useAppSelector((state) => state.screenDimensions.isWidthWide));
   const { height } = useWindowDimensions();
+  const list = useRef<ScrollView>(null);
+  /** What of the list is in sight. */
+  const sight = useRef({ top: 0, height: 0 });
+
+  /** Scrolls as far as needed, and keeps the section's own row in sight. */
+  function showSubmenus({ y, height }: LayoutRectangle) {
+    const { top, height: room } = sight.current;
+    if (room === 0) return;
+    const furthest = y - styles.topMenuItemContainer.height;
+    const next = Math.min(furthest, Math.max(top, y + height + SHADE - room));
+    if (next !== top) list.current?.scrollTo({ y: next });
+  }
 
   const loadMenu = useEffectEvent(() => {
     // On iOS the link that is waiting loads the menu, and selects in it.
@@ -41,6 +53,10 @@ export function MenuScreen({ queuedDeeplink = false }: AppScreens['MenuScreen'])
             <Image source={Images.logo.menu} style={styles.logo} tintColor={Colors.NEUTRAL} testID={TEST_ID.NAV_LOGO} />
           </View>
           <ScrollView
+            ref={list}
+            onLayout={({ nativeEvent }) => (sight.current.height = nativeEvent.layout.height)}
+            onScroll={({ nativeEvent }) => (sight.current.top = nativeEvent.contentOffset.y)}
+            scrollEventThrottle={50}
             bounces={false}
             showsVerticalScrollIndicator={false}
             style={styles.scrollViewContainer}
@@ -50,6 +66,7 @@ export function MenuScreen({ queuedDeeplink = false }: AppScreens['MenuScreen'])
               data={menus}
               changeSelectedMenuIndex={(...selection) => dispatch(changeSelectedMenuIndex(...selection))}
               changeSelectedSubMenuIndex={(...selection) => dispatch(changeSelectedSubMenuIndex(...selection))}
+              showSubmenus={showSubmenus}
               styles={styles}
             />
           </ScrollView>

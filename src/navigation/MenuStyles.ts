@@ -12,7 +12,7 @@ const LOGO_AREA = 110;
 /** Of a closed section's submenus. */
 const HIDDEN_ITEM_HEIGHT = 1;
 /** The height of the shade above the bar at the foot, under which the list runs. */
-const SHADE = 24;
+export const SHADE = 24;
 
 /** What differs by country: Germany's logo has another size on wide screens. */
 export const computeTheme = (isWidthWide: boolean) => ({
@@ -104,7 +104,8 @@ export function menuStyleValues(isWidthWide: boolean) {
     bottomBarLeftIcon: { width: 20, height: 20, marginLeft: 4, marginRight: 10 },
     /** Three entries have no room for icons, nor for the longest of their texts in full size. */
     bottomBarNoIcon: { width: 0, height: 0 },
-    bottomBarNarrowView: { ...bottomBarView, paddingRight: 12 },
+    /** Its text takes two lines rather than run into the next. */
+    bottomBarNarrowView: { ...bottomBarView, maxWidth: 130, paddingRight: 10 },
     bottomBarSmallLabel: { ...label, fontSize: 13 },
     bottomBarLeftLabel: label,
     bottomBarRightView: { ...bottomBarView, marginLeft: 'auto' },

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import {
   Image,
   type ImageStyle,
@@ -16,6 +17,7 @@ import { getLabel } from '../labels/getLabel';
 import { MvpdLinkContainer } from '../tv-provider/MvpdLinkContainer';
 import { BadgeView } from '../ui/BadgeView';
 import { Gradient } from '../ui/Gradient';
+import { isLow } from '../ui/isLow';
 import { ZelText } from '../ui/ZelText';
 import type { MenuStyles } from './MenuStyles';
 
@@ -28,28 +30,31 @@ type Props = {
 
 /** How far large letters enlarge the bar's labels: the small ones then have the usual size. */
 const LARGEST_BAR_SCALE = 1.25;
-/** The narrowest device whose drawer has room for My TV's empty place, with texts of the usual size. */
-const ROOMY_WIDTH = 350;
-/** On a narrower one, three entries take two rows; two with the long one do so wherever there is no room to spare. */
-const NARROW_WIDTH = 300;
-const WIDEST_DRAWER = 400;
+/** The narrowest drawers in which all labels have their usual size: with three entries, and with icons before two. */
+const ROOMY_WIDTH = { three: 298, two: 330 };
+/** In a narrower one, three entries take two rows; two do so wherever there is no room to spare. */
+const NARROW_WIDTH = 255;
 
 /** The bar at the foot of the drawer. */
 export function SettingsContainer({ settings, onSettingsItemSelected, arrivingContentBadgeVisible, styles }: Props) {
   const hasLink = isFeatureEnabled(Features.MVPD_ACCOUNT);
   const hasMyTv = !OrientationWrapper.isTablet() && isFeatureEnabled(Features.MY_TV);
   const isCrowded = hasLink && hasMyTv;
-  const { width, height, fontScale } = useWindowDimensions();
-  // Held sideways, a phone has no wider drawer, and neither has a tablet.
-  const space = Math.min(width, height, WIDEST_DRAWER) / Math.min(fontScale, LARGEST_BAR_SCALE);
-  const isWide = space >= ROOMY_WIDTH;
-  const isStacked = hasLink && space < (hasMyTv ? NARROW_WIDTH : ROOMY_WIDTH);
+  const { height, fontScale } = useWindowDimensions();
+  const [width, setWidth] = useState(ROOMY_WIDTH.two);
+  // Phones held sideways have no height for a second row, nor for larger letters.
+  const hasHeight = !isLow(height);
+  const largestScale = hasHeight ? LARGEST_BAR_SCALE : 1;
+  const space = width / Math.min(fontScale, largestScale);
+  const isWide = space >= (isCrowded ? ROOMY_WIDTH.three : ROOMY_WIDTH.two);
+  const isStacked = hasLink && hasHeight && (hasMyTv ? space < NARROW_WIDTH : !isWide);
   // Three entries share a narrow drawer only in small letters.
   const isTight = isCrowded && !isWide && !isStacked;
   const left = {
     containerStyle: styles.bottomBarLeftView,
     iconStyle: !isCrowded && isWide ? styles.bottomBarLeftIcon : styles.bottomBarNoIcon,
     labelStyle: isTight ? styles.bottomBarSmallLabel : styles.bottomBarLeftLabel,
+    largestScale,
   };
   const link = {
     ...left,
@@ -57,7 +62,10 @@ export function SettingsContainer({ settings, onSettingsItemSelected, arrivingCo
     ...(isStacked && { containerStyle: styles.bottomBarFullRow }),
   };
   return (
-    <View style={[styles.bottomBarContainer, isStacked && styles.bottomBarStacked]}>
+    <View
+      style={[styles.bottomBarContainer, isStacked && styles.bottomBarStacked]}
+      onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
+    >
       <Gradient colors={[Colors.CLEAR, Colors.SECONDARY_300]} style={styles.bottomBarShade} pointerEvents="none" />
       {hasLink && <MvpdLinkContainer {...link} testID="mvpd_menu" />}
       {hasMyTv && (
@@ -75,6 +83,7 @@ export function SettingsContainer({ settings, onSettingsItemSelected, arrivingCo
         containerStyle={styles.bottomBarRightView}
         iconStyle={isCrowded ? styles.bottomBarNoIcon : styles.bottomBarRightIcon}
         labelStyle={isTight ? styles.bottomBarSmallLabel : styles.bottomBarRightLabel}
+        largestScale={largestScale}
         testID="settings_menu"
         onSettingsItemSelected={onSettingsItemSelected}
       />
@@ -87,6 +96,7 @@ type ItemProps = {
   containerStyle?: ViewStyle;
   iconStyle?: ImageStyle;
   labelStyle?: TextStyle;
+  largestScale?: number;
   badgeStyle?: ViewStyle;
   showBadge?: boolean;
   testID?: string;
@@ -94,7 +104,12 @@ type ItemProps = {
 };
 
 /** One entry of the bar. Its label keeps its size and its line: the longer one beside it wraps. */
-export const SettingsItemView = ({ settings, showBadge = false, ...props }: ItemProps) => (
+export const SettingsItemView = ({
+  settings,
+  showBadge = false,
+  largestScale = LARGEST_BAR_SCALE,
+  ...props
+}: ItemProps) => (
   <Pressable
     style={[props.containerStyle, { flexShrink: 0 }]}
     hitSlop={16}
@@ -106,7 +121,7 @@ export const SettingsItemView = ({ settings, showBadge = false, ...props }: Item
     {isFeatureEnabled(Features.MENU_ICONS) && <Image source={settings.image} style={props.iconStyle} />}
     <ZelText
       numberOfLines={1}
-      maxFontSizeMultiplier={LARGEST_BAR_SCALE}
+      maxFontSizeMultiplier={largestScale}
       style={[props.labelStyle, { flexShrink: 0 }]}
       testID={props.testID}
     >

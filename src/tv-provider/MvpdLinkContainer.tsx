@@ -20,8 +20,10 @@ import { ZelText } from '../ui/ZelText';
 import { MvpdNavigationContainer, showLinkError } from './MvpdNavigationContainer';
 import { getUnlinkStyles } from './MvpdStyles';
 
+type Props = AppScreens['MvpdLinkContainer'] & { largestScale?: number };
+
 /** Links the account to a pay-TV provider, or ends the link. */
-export function MvpdLinkContainer({ testID, containerStyle, iconStyle, labelStyle }: AppScreens['MvpdLinkContainer']) {
+export function MvpdLinkContainer({ testID, containerStyle, iconStyle, labelStyle, largestScale = 1.2 }: Props) {
   const dispatch = useDispatch<AppDispatch>();
   const { type, provider } = useAppSelector((state) => state.userDetails.customer);
   const mvpdLinked = type === CUSTOMER_TYPE_MVPD;
@@ -46,7 +48,11 @@ export function MvpdLinkContainer({ testID, containerStyle, iconStyle, labelStyl
     <>
       <Pressable style={containerStyle} hitSlop={16} onPress={() => void mvpdPressed()} accessibilityRole="button">
         {isFeatureEnabled(Features.MENU_ICONS) && <View style={iconStyle} />}
-        <ZelText maxFontSizeMultiplier={1.2} style={[{ color: Colors.WHITE }, labelStyle]} {...identified(testID)}>
+        <ZelText
+          maxFontSizeMultiplier={largestScale}
+          style={[{ color: Colors.WHITE }, labelStyle]}
+          {...identified(testID)}
+        >
           {mvpdLinked
             ? replacePlaceholders(getLabel('mvpd.unlink'), { PROVIDER: provider?.name })
             : getLabel('mvpd.link')}
