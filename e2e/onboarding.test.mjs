@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
-import { openSimulator } from './browser.mjs';
+import { openSimulator, seeWhole } from './browser.mjs';
 
 let simulator;
 before(async () => {
@@ -100,10 +100,20 @@ test('a page that follows a typed one has all its room, without the keyboard tha
   await press('start_trial_button');
   await fill({ firstNameField: 'Bo', lastNameField: 'Lee' });
   await seen('postcodeField').waitFor();
-  await page.waitForTimeout(600);
-  const inSight = (button) =>
-    new Promise((resolve) => new IntersectionObserver(([entry]) => resolve(entry.intersectionRatio)).observe(button));
-  assert.equal(await seen('next_button').evaluate(inSight), 1);
+  await seeWhole(seen('next_button'));
+});
+
+test('on a phone held sideways, the field that is typed into has room beside the keyboard, and then the way back', async () => {
+  const { page, seen, press } = await openAt({ os: 'android' });
+  await page.setViewportSize({ width: 568, height: 320 });
+  await press('join_now_button');
+  await seen('back_button').waitFor();
+  await press('lastNameField');
+  await page.locator('#keyboard').waitFor();
+  await page.waitForTimeout(300);
+  await seeWhole(seen('lastNameField'));
+  await seen('lastNameField').blur();
+  await seeWhole(seen('back_button'));
 });
 
 test('whoever has an account already is led to the sign-in, and back', async () => {

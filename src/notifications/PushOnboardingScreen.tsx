@@ -3,18 +3,17 @@ import { SafeAreaView } from 'react-native-safe-area-context';
 import { Colors } from '../ui/Colors';
 import { host } from '../host/host';
 import { getLabel } from '../labels/getLabel';
-import { FONT_REGULAR } from '../ui/fonts';
+import { FONT_REGULAR, LARGEST_TEXT_SCALE } from '../ui/fonts';
 import { identified } from '../ui/identified';
 import { Images } from '../ui/Images';
+import { isLow } from '../ui/isLow';
 import { createStyles } from '../ui/styles';
 import { useLineBreaks } from '../ui/useLineBreaks';
 import { ZelButton } from '../ui/ZelButton';
 import { ZelText } from '../ui/ZelText';
 
-/** Below this height, of phones held sideways, the texts stand beside the icon. */
-const LOW = 500;
-/** Below this one, large letters need some of the icon's room. */
-const SMALL = 600;
+/** Below these heights, the texts need some of the icon's room. */
+const SMALL = { usual: 340, largeLetters: 600 };
 
 const getStyles = createStyles(({ isTablet }, isLow: boolean, isTight: boolean) => ({
   screen: { flex: 1, backgroundColor: Colors.SECONDARY_200 },
@@ -24,7 +23,7 @@ const getStyles = createStyles(({ isTablet }, isLow: boolean, isTight: boolean) 
     flexDirection: isLow ? 'row' : 'column',
     alignItems: 'center',
     justifyContent: 'center',
-    paddingVertical: 24,
+    paddingVertical: isLow && isTight ? 12 : 24,
   },
   icon: { width: isTight ? 90 : 150, height: isTight ? 90 : 150, resizeMode: 'contain' },
   badge: { position: 'absolute', top: -21, right: -21, width: 48, height: 48 },
@@ -44,8 +43,9 @@ const getStyles = createStyles(({ isTablet }, isLow: boolean, isTight: boolean) 
 /** Explains notifications before the system asks for permission. What follows a choice is the host's. */
 export function PushOnboardingScreen() {
   const { height, fontScale } = useWindowDimensions();
-  const styles = getStyles(height < LOW, height < SMALL && fontScale > 1);
+  const styles = getStyles(isLow(height), height < (fontScale > 1 ? SMALL.largeLetters : SMALL.usual));
   const breakLines = useLineBreaks();
+  const largestScale = isLow(height) ? 1.2 : LARGEST_TEXT_SCALE;
   return (
     <SafeAreaView style={styles.screen}>
       <ScrollView contentContainerStyle={styles.upperArea}>
@@ -54,10 +54,12 @@ export function PushOnboardingScreen() {
           <Image source={Images.push.notificationBadge} style={styles.badge} />
         </View>
         <View style={styles.texts}>
-          <ZelText style={styles.title} accessibilityRole="header">
+          <ZelText style={styles.title} maxFontSizeMultiplier={largestScale} accessibilityRole="header">
             {getLabel('push_onboarding.title')}
           </ZelText>
-          <ZelText style={styles.subtitle}>{breakLines(getLabel('push_onboarding.subtitle'))}</ZelText>
+          <ZelText style={styles.subtitle} maxFontSizeMultiplier={largestScale}>
+            {breakLines(getLabel('push_onboarding.subtitle'))}
+          </ZelText>
         </View>
       </ScrollView>
       <View style={styles.buttons}>

@@ -2,9 +2,6 @@ import { OrientationWrapper } from '../host/device';
 import { isAndroid } from '../host/platform';
 import { SignInConstants } from './sign-in/SignInConstants';
 
-/** Whether a screen of this height is that of a phone on its side, where the keyboard leaves room for one line. */
-export const isLow = (screenHeight: number): boolean => screenHeight < 500;
-
 /** How much room a form keeps below itself, so that the keyboard finds it free, in points. */
 export function calculateKeyboardVerticalOffset(screenHeight: number): number {
   const { TABLET, PHONE, ANDROID } = SignInConstants.keyboardVerticalOffsetMultiplier;

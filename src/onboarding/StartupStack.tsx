@@ -12,9 +12,9 @@ import { FONT_REGULAR } from '../ui/fonts';
 import { identified } from '../ui/identified';
 import { NavigationBackButton } from '../ui/NavigationBackButton';
 import { navigationTheme } from '../ui/navigationTheme';
+import { SafeAreaStackHeaderContainer } from '../ui/SafeAreaStackHeader';
 import { ZelButton } from '../ui/ZelButton';
 import { getPropFromNavigationParams, type Navigation, startupRoutes } from '../navigation/navigateTo';
-import { SafeAreaStackHeaderContainer } from './SafeAreaStackHeader';
 import { SignInRequest, SignInScreen } from './sign-in/SignInScreen';
 import { type SignUpStep, signUpSteps } from './sign-up/signUpSteps';
 import {
@@ -69,6 +69,7 @@ const webViewOptions: OptionsOf = ({ navigation, route }) => ({
       message={getLabel('signin.done')}
       onPress={() => navigation.goBack()}
       messageStyle={{ padding: 8, fontSize: 14 }}
+      textProps={{ maxFontSizeMultiplier: 1.2 }}
       {...identified('done_button')}
     />
   ),

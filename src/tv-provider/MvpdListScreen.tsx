@@ -1,12 +1,12 @@
 import { useEffect, useRef, useState } from 'react';
-import { FlatList, Keyboard, TouchableHighlight, View } from 'react-native';
+import { FlatList, TouchableHighlight, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getLabel, type LabelKey } from '../labels/getLabel';
 import { useAppSelector } from '../state/store';
 import { AnnouncedText } from '../ui/AnnouncedText';
 import { Colors } from '../ui/Colors';
 import { identified } from '../ui/identified';
-import { useKeyboardOverlap } from '../ui/KeyboardDodgingView';
+import { useKeyboardOpen, useKeyboardOverlap } from '../ui/KeyboardDodgingView';
 import { TEST_ID } from '../ui/testIds';
 import { ZelText } from '../ui/ZelText';
 import { AutocompleteTextInput, isFound } from './AutocompleteTextInput';
@@ -14,19 +14,6 @@ import { ImageWithTextFallback } from './ImageWithTextFallback';
 import type { MvpdDistributor } from './MvpdClientLibrary';
 import { getDistributorsList, loadMvpdList } from './MvpdService';
 import { getGrid, getItemMarginFromIndex, getItemWidth, getListStyles, getRowWidth, getSideMargin } from './MvpdStyles';
-
-function useKeyboardOpen(): boolean {
-  const [isOpen, setOpen] = useState(false);
-  useEffect(() => {
-    const shown = Keyboard.addListener('keyboardDidShow', () => setOpen(true));
-    const hidden = Keyboard.addListener('keyboardDidHide', () => setOpen(false));
-    return () => {
-      shown.remove();
-      hidden.remove();
-    };
-  }, []);
-  return isOpen;
-}
 
 /** What the title, the search box and a row of providers need, also in large letters. */
 const ROOM_FOR_TITLE = 300;

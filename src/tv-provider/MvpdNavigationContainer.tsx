@@ -13,6 +13,7 @@ import { identified } from '../ui/identified';
 import { Images } from '../ui/Images';
 import { NavigationBackButton } from '../ui/NavigationBackButton';
 import { navigationTheme } from '../ui/navigationTheme';
+import { SafeAreaStackHeaderContainer } from '../ui/SafeAreaStackHeader';
 import { TEST_ID } from '../ui/testIds';
 import { handleMvpdLogin } from './handleMvpdLogin';
 import type { MvpdDistributor } from './MvpdClientLibrary';
@@ -25,12 +26,13 @@ type Routes = { MvpdList: undefined; MvpdLogin: { selectedMvpd: MvpdDistributor 
 const Stack = createNativeStackNavigator<Routes>();
 
 const header: NativeStackNavigationOptions = {
+  header: (props) => <SafeAreaStackHeaderContainer {...props} />,
   title: '',
   headerStyle: { backgroundColor: Colors.SECONDARY_200 },
   headerShadowVisible: false,
   headerTintColor: Colors.WHITE,
-  // As in the sign-up: the default size cuts the German title off.
-  headerTitleStyle: { fontFamily: FONT_REGULAR, fontSize: 16 },
+  headerTitleAlign: 'center',
+  headerTitleStyle: { color: Colors.WHITE, fontFamily: FONT_REGULAR, fontSize: 16 },
 };
 
 function CloseButton({ onPress }: { onPress: () => void }) {

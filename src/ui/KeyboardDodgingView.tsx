@@ -45,6 +45,28 @@ const styles = StyleSheet.create({
   reserved: { flexGrow: 1000 },
 });
 
+/** Tells when the keyboard comes and goes: on iOS as it begins to. */
+function onKeyboard(show: (event: KeyboardEvent) => void, hide: () => void): () => void {
+  const listeners = [
+    Keyboard.addListener(isIOS() ? 'keyboardWillShow' : 'keyboardDidShow', show),
+    Keyboard.addListener(isIOS() ? 'keyboardWillHide' : 'keyboardDidHide', hide),
+  ];
+  return () => listeners.forEach((listener) => listener.remove());
+}
+
+export function useKeyboardOpen(): boolean {
+  const [isOpen, setOpen] = useState(false);
+  useEffect(
+    () =>
+      onKeyboard(
+        () => setOpen(true),
+        () => setOpen(false),
+      ),
+    [],
+  );
+  return isOpen;
+}
+
 /** How much of a view lies under the keyboard. It follows the keyboard's own movement. */
 export function useKeyboardOverlap(view: React.RefObject<View | null>): number {
   const [overlap, setOverlap] = useState(0);
@@ -67,11 +89,7 @@ export function useKeyboardOverlap(view: React.RefObject<View | null>): number {
     const standing = windowWidth !== lastWidth.current && Keyboard.metrics();
     if (standing) measure(standing);
     lastWidth.current = windowWidth;
-    const listeners = [
-      Keyboard.addListener(isIOS() ? 'keyboardWillShow' : 'keyboardDidShow', show),
-      Keyboard.addListener(isIOS() ? 'keyboardWillHide' : 'keyboardDidHide', () => setOverlap(0)),
-    ];
-    return () => listeners.forEach((listener) => listener.remove());
+    return onKeyboard(show, () => setOverlap(0));
   }, [view, windowWidth]);
   return overlap;
 }

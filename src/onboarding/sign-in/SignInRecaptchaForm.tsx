@@ -15,13 +15,13 @@ import { select } from '../../host/platform';
 import { getAccessibilityLabel, getLabel } from '../../labels/getLabel';
 import { Colors } from '../../ui/Colors';
 import { identified } from '../../ui/identified';
+import { isLow } from '../../ui/isLow';
 import { PRESS_TEXT_OPACITY } from '../../ui/linkStyles';
 import { createStyles } from '../../ui/styles';
 import { TEST_ID } from '../../ui/testIds';
 import { ZelButton } from '../../ui/ZelButton';
 import { ZelText } from '../../ui/ZelText';
 import { ClearableInput } from '../ClearableInput';
-import { isLow } from '../InterfaceUtil';
 import { getSubmitStyles } from './SignInStyles';
 
 /** Between two presses of the return key that both count, in milliseconds. */
