@@ -1,5 +1,6 @@
 import { TouchableHighlight, useWindowDimensions, View } from 'react-native';
 import type { MyTvRoute } from '../host/records/myTv';
+import { useAppSelector } from '../state/store';
 import { Colors } from '../ui/Colors';
 import { LARGEST_TEXT_SCALE } from '../ui/fonts';
 import { NavigationBackHandler } from '../ui/NavigationBackHandler';
@@ -41,10 +42,11 @@ export const MyTvSelector = ({ tabs, selected, onSelect }: Props) => (
 type CellProps = { route: MyTvRoute; isSelected: boolean; onPress: () => void };
 
 function Cell({ route, isSelected, onPress }: CellProps) {
-  const window = useWindowDimensions();
-  const { width } = usePopover() ?? window;
+  const { fontScale } = useWindowDimensions();
+  const screenWidth = useAppSelector((state) => state.screenDimensions.width);
+  const width = usePopover()?.width || screenWidth;
   const largestScale = getLargestScale(width);
-  const styles = getStyles(isSelected, width / Math.min(window.fontScale, largestScale) < 360);
+  const styles = getStyles(isSelected, width / Math.min(fontScale, largestScale) < 360);
   // Several quick presses count as one.
   const later = useDebounce(100);
   return (

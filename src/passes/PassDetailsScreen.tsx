@@ -9,6 +9,7 @@ import type { SelectedProductRecord } from '../state/storeKit';
 import { useAppSelector } from '../state/store';
 import { Colors } from '../ui/Colors';
 import { FastImageBackground, filling } from '../ui/FastImageBackground';
+import { LARGEST_TEXT_SCALE } from '../ui/fonts';
 import { Gradient } from '../ui/Gradient';
 import { createStyles } from '../ui/styles';
 import { ChannelInformation } from './ChannelInformation';
@@ -31,24 +32,26 @@ type Parameters = {
   frame?: Frame;
 };
 
-/** The least room beside a card in which a word of the channel's texts isn't broken. */
+/** The least room beside a card in which a word of the channel's texts isn't broken, in letters of the usual size. */
 const CHANNEL_WIDTH = 90;
 
-const getStyles = createStyles((_, width: number, headerHeight: number, notch: number, isLandscape: boolean) => ({
-  screen: { flex: 1, backgroundColor: Colors.SECONDARY_200 },
-  page: { ...filling, backgroundColor: Colors.SECONDARY_200 },
-  header: { position: 'absolute', top: 0, left: 0, width, height: headerHeight },
-  channel: {
-    position: 'absolute',
-    right: isLandscape ? width / 2 + CARD_WIDTH / 2 + 10 : 26 + notch,
-    bottom: 16,
-    left: (isLandscape ? 10 : 26) + notch,
-    display: isLandscape && (width - CARD_WIDTH) / 2 - 20 - notch < CHANNEL_WIDTH ? 'none' : 'flex',
-  },
-  // A phone held sideways has no room for them below the picture.
-  cards: { flexGrow: 1, alignItems: 'center', paddingTop: isLandscape ? 15 : headerHeight + 15 },
-  card: { marginBottom: 24 },
-}));
+const getStyles = createStyles(
+  (_, width: number, headerHeight: number, notch: number, isLandscape: boolean, textScale: number) => ({
+    screen: { flex: 1, backgroundColor: Colors.SECONDARY_200 },
+    page: { ...filling, backgroundColor: Colors.SECONDARY_200 },
+    header: { position: 'absolute', top: 0, left: 0, width, height: headerHeight },
+    channel: {
+      position: 'absolute',
+      right: isLandscape ? width / 2 + CARD_WIDTH / 2 + 10 : 26 + notch,
+      bottom: 16,
+      left: (isLandscape ? 10 : 26) + notch,
+      display: isLandscape && (width - CARD_WIDTH) / 2 - 20 - notch < CHANNEL_WIDTH * textScale ? 'none' : 'flex',
+    },
+    // A phone held sideways has no room for them below the picture.
+    cards: { flexGrow: 1, alignItems: 'center', paddingTop: isLandscape ? 15 : headerHeight + 15 },
+    card: { marginBottom: 24 },
+  }),
+);
 
 /** The transformation that puts a picture from its own place on the screen into another. */
 function getFlight(from: Frame, to: Frame) {
@@ -82,11 +85,17 @@ export function PassDetailsScreen() {
   const navigation = useNavigation<Navigation>();
   const { item, passes, frame } = useRoute<RouteProp<{ PassDetails: Parameters }>>().params;
   const hasAccount = useAppSelector((state) => state.signUpStatus.success);
-  const { width, height } = useWindowDimensions();
+  const { width, height, fontScale } = useWindowDimensions();
   const headerHeight = Math.min(width * HEADER_IMAGE_ASPECT_RATIO, height * 0.6);
   const { left, right } = useSafeAreaInsets();
   const isLandscape = width > height;
-  const styles = getStyles(width, headerHeight, Math.max(left, right), isLandscape);
+  const styles = getStyles(
+    width,
+    headerHeight,
+    Math.max(left, right),
+    isLandscape,
+    Math.min(fontScale, LARGEST_TEXT_SCALE),
+  );
   const opacity = useAnimatedValue(0);
   const flight = useAnimatedValue(frame ? 0 : 1);
   const scrollY = useAnimatedValue(0);
