@@ -107,13 +107,14 @@ test('the token for a new password stands in no error', async () => {
   const failing = clientOf([null], { status: 500 });
   const lost = clientOf([]);
   lost.request.mockImplementation((requestURL) =>
-    Promise.reject(Object.assign(new Error(), { error: { statusCode: 0 }, requestURL })),
+    Promise.reject(Object.assign(new Error('Lost'), { error: { statusCode: 0 }, requestURL })),
   );
   for (const { client } of [refused, failing, lost]) {
     const failure: unknown = await client.loadResetPasswordForm('secret').catch((error: unknown) => error);
     expect(JSON.stringify(failure)).toContain('byemail/{token}/service');
     expect(JSON.stringify(failure)).not.toContain('secret');
   }
+  await expect(lost.client.loadResetPasswordForm('secret')).rejects.toThrow('Lost');
   const unsigned = new Error('There is no signature');
   lost.request.mockRejectedValue(unsigned);
   await expect(lost.client.loadResetPasswordForm('secret')).rejects.toBe(unsigned);

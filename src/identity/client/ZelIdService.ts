@@ -68,10 +68,11 @@ const { REDIRECT, SUCCESS } = zelIdResponseConstants.classNames;
 
 const segment = encodeURIComponent;
 /** The token for a new password is as good as the password. It stands in no error and no log. */
-const withoutResetToken = <Told extends { requestURL?: string }>(told: Told): Told =>
-  told.requestURL
-    ? { ...told, requestURL: told.requestURL.replace(/(byemail)\/(.*)\/(service)/, '$1/{token}/$3') }
-    : told;
+function withoutResetToken<Told extends { requestURL?: string }>(told: Told): Told {
+  // Not in a copy, which would lose an error's class and message.
+  if (told?.requestURL) told.requestURL = told.requestURL.replace(/(byemail)\/(.*)\/(service)/, '$1/{token}/$3');
+  return told;
+}
 
 /** The client of the identity service, whose answers lead from form to form. It keeps nothing between calls. */
 function createZelIdService(config: ZelIdServiceConfig, { request, sessionService, logger }: Dependencies) {
