@@ -1,25 +1,33 @@
-import * as answers from '../../state/signUp';
-import * as status from '../../state/signUpStatus';
-import type { AppAction, Thunk } from '../../state/store';
+import { awaitable } from '../../state/awaitable';
+import {
+  clearSignUpData,
+  setAddress,
+  setEmailAddress,
+  setEmailAsConfirmed,
+  setEmailOptInPreference,
+  setFirstName,
+  setLastName,
+  setPassword,
+  setTermsAndConditionsAgreement,
+  setValidation,
+} from '../../state/signUp';
+import { resetSignupErrors, resetSignupStatusState } from '../../state/signUpStatus';
+import type { Thunk } from '../../state/store';
 
-const awaitable =
-  <Values extends unknown[]>(create: (...values: Values) => AppAction) =>
-  (...values: Values): Thunk<Promise<void>> =>
-  async (dispatch) =>
-    void dispatch(create(...values));
-
-/** @public The actions of a sign-up for callers that wait until one is carried out. Our own screens read the state. */
+/** @public The actions of a sign-up, for other clients. */
 export const SignUpActions = {
-  setFirstName: awaitable(answers.setFirstName),
-  setLastName: awaitable(answers.setLastName),
-  setEmailAddress: awaitable(answers.setEmailAddress),
-  setEmailAsConfirmed: awaitable(answers.setEmailAsConfirmed),
-  setAddress: awaitable(answers.setAddress),
-  setPassword: awaitable(answers.setPassword),
-  setTermsAndConditionsAgreement: awaitable(answers.setTermsAndConditionsAgreement),
-  setEmailOptInPreference: awaitable(answers.setEmailOptInPreference),
-  setValidation: awaitable(answers.setValidation),
-  clearSignUpData: (): Thunk => (dispatch) => void dispatch(answers.clearSignUpData()),
-  resetSignupErrors: awaitable(status.resetSignupErrors),
-  resetSignupStatusState: awaitable(status.resetSignupStatusState),
+  ...awaitable({
+    setFirstName,
+    setLastName,
+    setEmailAddress,
+    setEmailAsConfirmed,
+    setAddress,
+    setPassword,
+    setTermsAndConditionsAgreement,
+    setEmailOptInPreference,
+    setValidation,
+    resetSignupErrors,
+    resetSignupStatusState,
+  }),
+  clearSignUpData: (): Thunk => (dispatch) => void dispatch(clearSignUpData()),
 };
