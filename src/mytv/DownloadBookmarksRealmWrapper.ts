@@ -1,3 +1,5 @@
+import { ConfigConstants } from '../foundation/documents/ConfigConstants';
+import { getConfigValue } from '../foundation/documents/ConfigService';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { attempt } from '../foundation/logObject';
 import { isConnected } from '../foundation/NetworkUtil';
@@ -20,9 +22,13 @@ const WHAT = 'positions on the device';
 const SENT = predicate`updatedWhileOffline == ${false}`;
 const ofContent = (contentId: string) => predicate`contentId == ${contentId}`;
 
+/** Downloads alone need a table. While the app starts, also anew, nothing tells yet whether there can be some. */
+const needsTable = (): boolean =>
+  !getConfigValue(ConfigConstants.FEATURE_TOGGLES) || isFeatureEnabled(Features.DOWNLOADS);
+
 /**
- * By content: what the table had no room for, and all where there are no downloads, which alone need a table. It counts
- * over the table's older row for as long as the app runs.
+ * By content: what the table had no room for, and all where none is needed. It counts over the table's older row for as
+ * long as the app runs.
  */
 const unwritten = new Map<string, DownloadBookmark>();
 
@@ -30,14 +36,14 @@ const unwritten = new Map<string, DownloadBookmark>();
  * Writes the rows, and with them those that had no room before. A row that can never be written is refused: it would keep
  * all others out.
  */
-function write(rows: readonly DownloadBookmark[], hasTable = isFeatureEnabled(Features.DOWNLOADS)): void {
+function write(rows: readonly DownloadBookmark[], isForTable = needsTable()): void {
   for (const { contentId, streamPosition, timestamp } of rows) {
     if (typeof contentId !== 'string' || !Number.isFinite(streamPosition) || typeof timestamp !== 'string') {
       throw new TypeError('A position needs its title, its seconds and its time');
     }
   }
   for (const row of rows) unwritten.set(row.contentId, row);
-  if (!hasTable) return;
+  if (!isForTable) return;
   RealmDatabaseService.insertArray(TABLE, [...unwritten.values()], true);
   unwritten.clear();
 }
@@ -70,7 +76,7 @@ function dateAfter(replaced: DownloadBookmark | undefined): string {
 /** Takes over what the service holds, by content. */
 function insertBookmarks(
   served: Iterable<readonly [contentId: string, bookmark: ServedBookmark]>,
-  hasTable?: boolean,
+  isForTable?: boolean,
 ): void {
   const rows = Array.from(served, ([contentId, { streamPosition, timestamp, metadata }]) => ({
     contentId,
@@ -79,7 +85,7 @@ function insertBookmarks(
     updatedWhileOffline: false,
     uuid: String(metadata?.uuid ?? ''),
   }));
-  write(rows, hasTable);
+  write(rows, isForTable);
 }
 
 /**
@@ -89,7 +95,7 @@ function insertBookmarks(
 export const DownloadBookmarksRealmWrapper = {
   /** 0 when there is none. Without downloads, positions are for the service only, and not for the host to go on from. */
   getBookmark: async (contentId: string): Promise<DownloadBookmark | 0> =>
-    (isFeatureEnabled(Features.DOWNLOADS) && unwritten.get(contentId)) || (readRows(ofContent(contentId))[0] ?? 0),
+    (needsTable() && unwritten.get(contentId)) || (readRows(ofContent(contentId))[0] ?? 0),
   find,
   getAllBookmarks: () => getAllBookmarks(),
   /** For what has to be shown also when the table can't be read. */

@@ -500,6 +500,17 @@ test('a film that is stopped with the lock button goes on there on every device'
   expect([await getStreamPosition('film'), await servedPosition('film')]).toEqual([3000, 3000]);
 });
 
+test('a film that is stopped while the app starts anew goes on there, also when the app is closed before it has started', async () => {
+  await start();
+  await reportStreamPosition('film', 600);
+  // Until the configuration is there, nothing tells whether there are downloads.
+  registerServices();
+  const reporting = reportStreamPosition('film', 3000);
+  expect(RealmDatabaseService.query('DownloadBookmarks')).toMatchObject([{ streamPosition: 3000 }]);
+  expect(await getStreamPosition('film')).toBe(3000);
+  await reporting;
+});
+
 test('no film starts at its beginning because the positions could not be read', async () => {
   await start();
   setConnection('none');
