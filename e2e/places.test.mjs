@@ -25,6 +25,7 @@ const DOWNLOADED = FILMS[0];
 
 async function createDevice([name, ahead]) {
   const { launch, loadBundle, setRoom, simulator: parts } = await import(`./bundle.mjs?${name}`);
+  const unlocked = { ...parts.nativeModules.RNUserCredentialStorage };
   let app;
   let requestId = 0;
   const device = {
@@ -44,7 +45,9 @@ async function createDevice([name, ahead]) {
       };
       while (await isBusy());
     },
+    /** Whoever turns to the app has unlocked the device. */
     async open() {
+      device.setLocked(false);
       app?.close();
       const os = name === 'android' ? 'android' : 'ios';
       app = loadBundle(os, { origin: backend.origin, ahead: () => ahead });
@@ -53,10 +56,12 @@ async function createDevice([name, ahead]) {
     },
     /** "Try again" over the running app. */
     async startAnew() {
+      device.setLocked(false);
       app.calls.length = 0;
       await launch(app);
     },
     leaveAndReturn() {
+      device.setLocked(false);
       for (const state of ['background', 'active']) app.emit('appStateDidChange', { app_state: state });
     },
     setOnline(isOnline) {
@@ -66,6 +71,13 @@ async function createDevice([name, ahead]) {
     setRoom(isThere) {
       device.hasRoom = isThere;
       setRoom(isThere);
+    },
+    /** A locked device says that nobody is signed in. */
+    setLocked(isLocked) {
+      device.isLocked = isLocked;
+      const credentials = parts.nativeModules.RNUserCredentialStorage;
+      const nobody = { isSignedIn: async () => false, getOAuthToken: async () => null, getOttToken: async () => null };
+      Object.assign(credentials, isLocked ? nobody : unlocked);
     },
     watch: (film, position) =>
       app.call('JSUpdateCacheStreamPositionModule', 'updateCacheStreamPosition', film, position),
@@ -131,7 +143,7 @@ for (const seed of evenings) {
       async tunnel(device) {
         device.setOnline(!device.isOnline);
         await device.settle();
-        if (device.isOnline) device.hasUnkept = false;
+        if (device.isOnline && !device.isLocked) device.hasUnkept = false;
       },
       async restart(device) {
         if (!device.hasUnkept) await device.open();
@@ -139,6 +151,7 @@ for (const seed of evenings) {
       startAnew: (device) => device.startAnew(),
       leaveAndReturn: (device) => device.leaveAndReturn(),
       room: (device) => device.setRoom(!device.hasRoom),
+      lock: (device) => device.setLocked(true),
     };
     for (let turn = 0; turn < 30; turn++) {
       const act = pick([...Object.keys(acts), 'watch', 'tunnel', 'restart']);
@@ -149,6 +162,7 @@ for (const seed of evenings) {
     }
     for (const device of [...devices, ...devices]) {
       device.setRoom(true);
+      device.leaveAndReturn();
       device.setOnline(false);
       device.setOnline(true);
       await device.settle();
