@@ -53,7 +53,8 @@ export async function retry<Result>(task: () => Promise<Result>, options: RetryO
 export function createQueue() {
   let last: Promise<unknown> = Promise.resolve();
   return <Result>(work: () => Promise<Result>): Promise<Result> => {
-    const turn = last.then(work, work);
+    const begin = () => work();
+    const turn = last.then(begin, begin);
     last = turn;
     return turn;
   };
