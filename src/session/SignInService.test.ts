@@ -22,6 +22,7 @@ import {
   TEMPORARY_GUEST_TOKEN,
   UI_NOTIFIABLE_ERRORS,
 } from '../identity/sign-in/SignInServiceConstants';
+import { reportStreamPosition } from '../mytv/streamPositions';
 import { getWatchlist } from '../mytv/userLists';
 import { setAddress } from '../state/signUp';
 import { getStore } from '../state/store';
@@ -276,12 +277,16 @@ test('a device without room has the parental PIN and the lists after a sign-in a
   expect([...device.requests].some(({ url }) => url.endsWith('/mytv/watchlist'))).toBe(true);
 });
 
-test('the last user’s parental PIN opens nothing once nobody is signed in, as after a mistyped password', async () => {
+test('nothing of the last user is there once nobody is signed in, as after a mistyped password', async () => {
   await start();
   await signIn(ada);
   await device.settle();
+  await reportStreamPosition('quiet-orbit-sd', 600);
+  await device.settle();
+  expect(getStore().getState().continueWatching.assets).toHaveLength(1);
   await expect(signIn({ ...zyxadora, password: 'a-guess' })).rejects.toBeDefined();
-  expect(getStore().getState().parentalControl.hashedPin).toBe('');
+  const { parentalControl, continueWatching } = getStore().getState();
+  expect([parentalControl.hashedPin, continueWatching.assets]).toEqual(['', []]);
 });
 
 test('a sign-in waits until the last session has ended', async () => {

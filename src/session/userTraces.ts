@@ -20,12 +20,10 @@ import { disconnectLightstreamer, setArrivingContentBadge } from '../notificatio
 import { LeavingSoonRealmWrapper } from '../notifications/reminders/LeavingSoonRealmWrapper';
 import { clearResponseCache } from '../ott';
 import { fetchParentalPinError } from '../state/parentalControl';
-import { personaStoreError } from '../state/personaStore';
 import { clearSignUpData } from '../state/signUp';
 import { resetSignupStatusState } from '../state/signUpStatus';
 import { clearPurchasedProducts, clearSelectedProduct } from '../state/storeKit';
 import { type AppAction, forgetUser, getStore } from '../state/store';
-import { clearUserProfilePreferences } from '../state/userProfile';
 
 /** A trace that must not keep anybody signed in: when it can't be wiped, the wipe goes on. */
 const optional = (name: string, run: Step['run']): Step => ({ name, run, isOptional: true });
@@ -161,7 +159,10 @@ export const failedSignInTraces: StepGroup = {
     audienceSegment,
     accountDetails,
     pinInState,
-    optional('persona in the state', dispatching(personaStoreError)),
-    optional('opt-outs in the state', dispatching(clearUserProfilePreferences)),
+    // Whoever joins has chosen one of the passes on sale.
+    optional(
+      'state but for the offers',
+      dispatching(() => forgetUser({ keepsOffers: true })),
+    ),
   ],
 };

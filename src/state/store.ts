@@ -80,7 +80,7 @@ export type RootState = { [K in keyof Slices]: ReturnType<Slices[K]> };
 /** Every action that the store knows, with its values. */
 export type AppAction =
   | { [K in keyof Slices]: NonNullable<Slices[K]['known']> }[keyof Slices]
-  | { type: typeof FORGET_USER }
+  | { type: typeof FORGET_USER; keepsOffers?: boolean }
   | { type: typeof RESET; keepsUser: boolean }
   // Changes nothing.
   | { type: '' };
@@ -94,7 +94,9 @@ function withResets(reduce: Reducer<RootState, AppAction>): Reducer<RootState, A
     const initial = reduce(undefined, action);
     const only = (names: readonly (keyof Slices)[], from: RootState) =>
       Object.fromEntries(names.map((name) => [name, from[name]]));
-    if (action.type === FORGET_USER) return { ...state, ...only(OF_THE_USER, initial) };
+    if (action.type === FORGET_USER) {
+      return { ...state, ...only(action.keepsOffers ? USERS_OWN : OF_THE_USER, initial) };
+    }
     // The host reports these when they change, and not again for a new run. It keeps its TV boxes, too.
     const { nativeInitialised } = state.startupServiceStatus;
     const { isWidthWide, isHeightTall } = state.screenDimensions;
@@ -128,8 +130,8 @@ export const getStore = () => getStoreService().getStore();
 /** Gives the slices their initial state anew. Subscriptions stay, and are told as of any other change. */
 export const resetStore = ({ keepsUser = false } = {}) => void getStore().dispatch({ type: RESET, keepsUser });
 
-/** Gives the slices of the signed-in user their initial state. */
-export const forgetUser = () => ({ type: FORGET_USER }) as const;
+/** Gives the slices of the signed-in user their initial state. `keepsOffers`: but for what is on sale. */
+export const forgetUser = ({ keepsOffers = false } = {}) => ({ type: FORGET_USER, keepsOffers }) as const;
 
 /** Reads the state in a component, and draws it anew when what it read has changed. */
 export const useAppSelector = <Selected>(selector: (state: RootState) => Selected): Selected => useSelector(selector);

@@ -50,6 +50,7 @@ export const setSoundQualityPreferences = (soundQuality: UserProfileState['sound
   type: UserProfileActionTypes.SOUND_QUALITY,
   body: { soundQuality },
 });
+/** @public Forgets the opt-outs without the rest of the state. */
 export const clearUserProfilePreferences = () => ({ type: UserProfileActionTypes.CLEAR });
 export const segmentLoaded = (segment: string) => ({ type: segmentationActions.SEGMENT_LOADED, payload: segment });
 export const segmentCleared = () => ({ type: segmentationActions.SEGMENT_CLEARED });
