@@ -36,3 +36,43 @@ test('a picture takes the place of its placeholder when it has faded in', async 
   await page.getByTestId('loaded_placeholder').waitFor({ state: 'detached' });
   assert.ok(await page.getByTestId('missing_placeholder').isVisible());
 });
+
+/** In samples that are longer than what the app and its services say. */
+const LONG_WORDS = ['Leuchtturmwärterin', 'Mitgliedschaft'];
+
+/** Runs in the page: the words in sight that go on in the next line, without a hyphen of their own. */
+function findBrokenWords() {
+  const texts = document.createTreeWalker(document.querySelector('#root'), NodeFilter.SHOW_TEXT);
+  const range = document.createRange();
+  const broken = [];
+  while (texts.nextNode()) {
+    const { currentNode: node } = texts;
+    if (!node.parentElement.checkVisibility({ opacityProperty: true, visibilityProperty: true })) continue;
+    for (const { 0: word, index } of node.data.matchAll(/[\p{L}\p{N}]+/gu)) {
+      range.setStart(node, index);
+      range.setEnd(node, index + word.length);
+      const lines = [...range.getClientRects()].filter(({ width }) => width > 1).map(({ top }) => Math.round(top));
+      if (new Set(lines).size > 1) broken.push(word);
+    }
+  }
+  return broken;
+}
+
+test('small phones break no word in large letters, upright or sideways', async () => {
+  const page = await simulator.openDevice({ os: 'android', texts: 'large', territory: 'DE', screen: 'Gallery/Texts' });
+  const entries = await page.evaluate(() => window.device.screens.filter((name) => name.startsWith('Gallery/')));
+  const found = {};
+  for (const [width, height] of [
+    [320, 568],
+    [568, 320],
+  ]) {
+    await page.setViewportSize({ width, height });
+    for (const entry of entries) {
+      await page.evaluate((name) => window.device.show(name), entry);
+      await page.waitForTimeout(300);
+      const words = (await page.evaluate(findBrokenWords)).filter((word) => !LONG_WORDS.includes(word));
+      if (words.length) found[`${entry}, ${width} wide`] = words;
+    }
+  }
+  assert.deepEqual(found, {});
+});

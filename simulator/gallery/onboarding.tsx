@@ -7,6 +7,7 @@ import { KAVOR_ID } from '../../src/commerce/PassConstants';
 import { getHexoConfig } from '../../src/foundation/documents/HexoConfigService';
 import { isIOS } from '../../src/host/platform';
 import { UI_NOTIFIABLE_ERRORS } from '../../src/identity/sign-in/SignInServiceConstants';
+import { accountCreationOptions } from '../../src/onboarding/StartupStack';
 import { ForgotPassword } from '../../src/onboarding/sign-in/ForgotPassword';
 import { SignInForm } from '../../src/onboarding/sign-in/SignInForm';
 import { SignInRecaptchaScreen } from '../../src/onboarding/sign-in/SignInRecaptchaScreen';
@@ -38,16 +39,24 @@ type Change = (state: RootState) => Partial<RootState>;
 
 /** A screen in a stack of its own, over a state that is changed in parts. */
 const screen =
-  (Screen: ComponentType, change: Change = () => ({}), getParams: () => object | undefined = () => undefined) =>
+  (
+    Screen: ComponentType,
+    change: Change = () => ({}),
+    getParams: () => object | undefined = () => undefined,
+    options: ComponentProps<typeof Stack.Navigator>['screenOptions'] = { headerShown: false },
+  ) =>
   () => (
     <WithState change={change}>
       <NavigationContainer theme={DarkTheme} documentTitle={{ enabled: false }}>
-        <Stack.Navigator screenOptions={{ headerShown: false }}>
+        <Stack.Navigator screenOptions={options}>
           <Stack.Screen name="Screen" component={Screen} initialParams={getParams()} />
         </Stack.Navigator>
       </NavigationContainer>
     </WithState>
   );
+
+/** A step of the sign-up, under its header. */
+const step = (Screen: ComponentType, change?: Change) => screen(Screen, change, undefined, accountCreationOptions);
 
 /** With the passes of the simulated app store, which Android lacks. */
 const withPasses = (Screen: ComponentType) => () => {
@@ -147,17 +156,17 @@ export const onboarding: Record<string, ComponentType> = {
   Captcha: () => <Captcha isLoading={false} />,
   'Captcha, busy': () => <Captcha isLoading />,
   'Sign-up forms': Forms,
-  'Sign-up: name': screen(NameScreen),
-  'Sign-up: address': screen(AddressScreen),
-  'Sign-up: e-mail': screen(EmailScreen),
-  'Sign-up: e-mail again': screen(EmailConfirmationScreen, ({ signUp }) => ({
+  'Sign-up: name': step(NameScreen),
+  'Sign-up: address': step(AddressScreen),
+  'Sign-up: e-mail': step(EmailScreen),
+  'Sign-up: e-mail again': step(EmailConfirmationScreen, ({ signUp }) => ({
     signUp: { ...signUp, email: 'ann@gb.example' },
   })),
-  'Sign-up: password': screen(PasswordScreen),
-  'Sign-up: terms': screen(TermsScreen),
-  'Sign-up: terms, account refused': screen(TermsScreen, failed('MALFORMED_RESONSE')),
-  'Sign-up: terms, e-mail in use': screen(TermsScreen, failed('EMAIL_IN_USE')),
-  'Sign-up: terms, captcha': screen(TermsScreen, ({ signUpStatus }) => ({
+  'Sign-up: password': step(PasswordScreen),
+  'Sign-up: terms': step(TermsScreen),
+  'Sign-up: terms, account refused': step(TermsScreen, failed('MALFORMED_RESONSE')),
+  'Sign-up: terms, e-mail in use': step(TermsScreen, failed('EMAIL_IN_USE')),
+  'Sign-up: terms, captcha': step(TermsScreen, ({ signUpStatus }) => ({
     signUpStatus: { ...signUpStatus, captchaId: '1', captchaUrl: '/identity/captcha/1/image' },
   })),
   'Legal page': () => <WebPage htmlEndpoint={getHexoConfig().HEXO_TERMS_OF_USE_URL} />,

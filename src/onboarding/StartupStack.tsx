@@ -75,7 +75,7 @@ const webViewOptions: OptionsOf = ({ navigation, route }) => ({
   ),
 });
 
-const accountCreationOptions: OptionsOf = ({ navigation, route: { name } }) => ({
+export const accountCreationOptions: OptionsOf = ({ navigation, route: { name } }) => ({
   ...ownHeader,
   title: getLabel(name === 'Terms' ? 'signup.terms.navigation.title' : 'navigation.title'),
   headerStyle: { minHeight: 65, backgroundColor: Colors.SECONDARY_200 } as Options['headerStyle'],
