@@ -1,4 +1,5 @@
 import { simulateDevice } from '../../../test/device';
+import { holdAnswers } from '../../../test/holdAnswers';
 import { getHexoConfig } from '../../foundation/documents/HexoConfigService';
 import { initialise } from '../../startup/StartupService';
 import { clearDeeplinkData, showDeepLinkSplashScreen } from '../../state/deeplink';
@@ -77,8 +78,10 @@ test('a link that asks for playback makes the splash screen ready; an episode le
 });
 
 test('of two links that ask for playback, the splash screen shows the newer one', async () => {
+  const { letGo } = holdAnswers('salt-and-cedar-hd');
   const older = handleDeepLink(`${go}/query/content_id/salt-and-cedar-hd/play`);
   await handleDeepLink(`${go}/query/content_id/quiet-orbit-sd/play`);
+  letGo();
   await older;
   expect(getStore().getState().deeplink.data.title).toBe('Quiet Orbit');
   getStore().dispatch(showDeepLinkSplashScreen());
@@ -111,12 +114,11 @@ test('a title is shown, be it found before or after a newer link is refused', as
   expect(title()).toBe('Salt and Cedar');
 
   const found = handleDeepLink(film);
-  const fetch = globalThis.fetch;
-  globalThis.fetch = async (url, options) => {
-    if ((url as string).includes('nothing')) await found;
-    return fetch(url, options);
-  };
-  await expect(handleDeepLink(nothing)).rejects.toBeDefined();
+  const { letGo } = holdAnswers('nothing-of-this-name');
+  const refused = expect(handleDeepLink(nothing)).rejects.toBeDefined();
+  await found;
+  letGo();
+  await refused;
   expect(title()).toBe('Salt and Cedar');
 });
 

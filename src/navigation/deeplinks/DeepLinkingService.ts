@@ -184,7 +184,7 @@ async function findDestination(received: string, show: Show): Promise<DeepLinkOb
   return leadTo(group, category ? path : url);
 }
 
-/** What the splash screen shows of each link that may still need it. The newest counts, until it is refused. */
+/** What the splash screen shows of each link that wasn't refused. The newest counts. */
 let opened: { data: DeepLinkPlayoutData }[] = [];
 
 /** Finds what a link names. Only a link to a title can ask for playback, and its splash screen is made ready then. */
@@ -202,15 +202,12 @@ export async function handleDeepLink(received: string): Promise<DeepLinkObject> 
   };
   try {
     const destination = await findDestination(received, show);
-    // The splash screens of earlier ones have had their time.
-    opened.splice(0, opened.indexOf(own));
     store.dispatch(keepSelection());
     return destination;
   } catch (error) {
-    const isNewest = own === opened.at(-1);
     opened = opened.filter((link) => link !== own);
     const newest = opened.at(-1);
-    if (isNewest && newest) store.dispatch(addDeeplinkData(newest.data));
+    if (newest) store.dispatch(addDeeplinkData(newest.data));
     throw error;
   }
 }
