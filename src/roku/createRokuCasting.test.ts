@@ -128,6 +128,8 @@ test('the host is told of the boxes with our channel app, once', async () => {
       ],
     ],
   ]);
+  // The start of the app ends while the search goes on.
+  await casting.discoverRokuDevices();
   await after(30);
   expect(searches).toBe(4);
   expect(calls).toHaveLength(1);
@@ -235,6 +237,12 @@ test('another network has other boxes', async () => {
   joinNetwork('wifi');
   await after(6);
   expect(told()).toEqual(['updateDevices cellar']);
+  // Behind the settings of the device, one search has to do.
+  moveApp('inactive');
+  searches = 0;
+  joinNetwork('wifi');
+  await after(30);
+  expect(searches).toBe(1);
 });
 
 test.each(['active', 'inactive'])(
@@ -327,6 +335,7 @@ test('whoever leaves home while the app is in the background no longer casts whe
 
 test('turned off, it is off until the app starts again', async () => {
   await after(6);
+  getStore().dispatch(casting.disconnectRokuDevice());
   await connect('attic');
   told();
   getStore().dispatch(casting.resetOnFeatureToggle());
@@ -355,10 +364,10 @@ test('the state can end the search before its next turn', async () => {
 });
 
 test('tablets do not search', async () => {
-  joinNetwork('cellular');
   nativeModules.RNDeviceConstants.isTablet = true;
   searches = 0;
   joinNetwork('wifi');
+  await after(30);
   moveApp('active');
   await after(30);
   expect(searches).toBe(0);

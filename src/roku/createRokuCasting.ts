@@ -181,8 +181,7 @@ export function createRokuCasting({ openSocket, request }: Collaborators) {
 
   function onConnectionChange(connection: string): void {
     // A new start of the app may have brought other switches.
-    stopBroadcast();
-    if (!isRokuEnabled()) return;
+    if (!isRokuEnabled()) return stopBroadcast();
     const follow = connection === RokuConstants.WIFI ? connectedToWifi : notConnectedToWifi;
     inBackground(getStore().dispatch(follow()), 'TV boxes of this network');
   }
