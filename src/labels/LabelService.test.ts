@@ -36,7 +36,7 @@ describe('before the remote labels', () => {
   test('gives the built-in texts when nothing has loaded, not even the services', () => {
     registerServices({ ...release, territory: 'IT' });
     ServiceLocator.reset();
-    expect(getLabel('alert.try_again')).toBe('Riprova');
+    expect([getLabel('alert.try_again'), getLabel('toString' as LabelKey)]).toEqual(['Riprova', '']);
     expect(getAccessibilityLabel('captcha.ok')).toBe('OK');
   });
 
@@ -61,7 +61,7 @@ describe('before the remote labels', () => {
     await AsyncStorageWrapper.setItem('cachedLabels', {});
     await getFallbackLabels();
     expect(getLabel('initialisation.network_error_prompt_title')).toBe('Network Problem');
-    expect(getLabel('alert.try_again')).toBe('');
+    expect([getLabel('alert.try_again'), getLabel('toString' as LabelKey)]).toEqual(['', '']);
   });
 });
 
@@ -73,7 +73,6 @@ describe('with an answer of the label service', () => {
     expect(getLabel('alert.yes')).toBe('');
     expect(getLabel('in_app_notifications.leaving.leaving_days.v2', 3)).toBe('Episode leaving in 3 days');
     expect(getLabel('mvpd.login.title')).toBe('');
-    expect(getLabel('toString' as LabelKey)).toBe('');
     expect(getAccessibilityLabel('mvpd.login.title')).toBeUndefined();
   });
 

@@ -308,13 +308,15 @@ test.each<[string, object, string[]]>([
   expect(stored).toEqual(expected);
 });
 
-test('a failed request reaches the caller as it is, with a token and without', async () => {
-  const failure = new TypeError('No connection');
-  const request = () => Promise.reject(failure);
-  const client = PaymentsManagerService.createInstance({ request, ovpTokenService: createOVPTokenService(null) });
-  await expect(client.authenticatedPriceBasket(payments, basket)).rejects.toBe(failure);
-  await expect(client.priceBasket(payments, basket)).rejects.toBe(failure);
-});
+test.each([new TypeError('No connection'), 'No connection'])(
+  'the failure %p reaches the caller as it is, with a token and without',
+  async (failure) => {
+    const request = () => Promise.reject(failure);
+    const client = PaymentsManagerService.createInstance({ request, ovpTokenService: createOVPTokenService(null) });
+    await expect(client.authenticatedPriceBasket(payments, basket)).rejects.toBe(failure);
+    await expect(client.priceBasket(payments, basket)).rejects.toBe(failure);
+  },
+);
 
 type Failure = [call: (clients: Clients) => Promise<unknown>, name: string, failures: string[]];
 const failures: Failure[] = [

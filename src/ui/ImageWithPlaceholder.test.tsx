@@ -32,10 +32,11 @@ const fade = () => act(() => jest.advanceTimersByTime(300));
 test('shows the placeholder until the image is loaded and faded in', () => {
   render(<Picture />);
   expect(screen.queryByTestId('picture_placeholder')).toBeOnTheScreen();
-  expect(screen.getByText('12')).toBeOnTheScreen();
+  const text = screen.getByText('12');
 
   load();
   expect(screen.queryByTestId('picture_placeholder')).toBeOnTheScreen();
+  expect(screen.getByText('12')).toBe(text);
   expect(onImageLoaded).not.toHaveBeenCalled();
 
   fade();
@@ -51,6 +52,16 @@ test('what is drawn over the picture stands inside a placeholder that has its ow
   expect(parentOfText()).toHaveStyle(placeholderStyle);
   load();
   expect(parentOfText()).toHaveStyle({ width: 160, height: 90 });
+});
+
+test('without a placeholder, what is drawn over the picture waits for one that fades in', () => {
+  render(<Picture coloredPlaceHolder />);
+  expect(screen.queryByText('12')).toBeNull();
+  load();
+  screen.getByText('12');
+  screen.unmount();
+  render(<Picture coloredPlaceHolder animated={false} />);
+  screen.getByText('12');
 });
 
 test.each([

@@ -19,7 +19,7 @@ export class RequestWrapperService {
     (url, options) =>
       this.requestWrapper(url, {
         method,
-        ...given(defaults),
+        ...defaults,
         ...given(options),
         headers: { ...defaults?.headers, ...given(options?.headers) },
       });

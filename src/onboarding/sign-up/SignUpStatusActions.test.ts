@@ -74,8 +74,18 @@ test('a captcha after the account goes on with the very same sign-in, and no sec
   await start({ scene: ['captcha'] });
   const attempt = newPerson();
   await attempt();
+  // Whoever comes back without an answer has given no wrong one.
+  expect(await attempt()).toMatchObject({ isRetry: false });
   await attempt({ captcha: 'wrong' });
   await getStore().dispatch(refreshCaptcha());
+  const answer = solved();
+  const lost = jest.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('Network request failed'));
+  await attempt(answer);
+  lost.mockRestore();
+  // It may have used up its captcha: the sign-in begins anew.
+  const { size } = device.requests;
+  expect(await attempt(answer)).toMatchObject({ isRetry: false });
+  expect([...device.requests][size]!.url).toMatch(/signin\/start$/);
   await attempt(solved());
   expect(status().success).toBe(true);
   expect(accountsAskedFor()).toBe(1);

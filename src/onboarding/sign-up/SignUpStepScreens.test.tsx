@@ -4,6 +4,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AccessibilityInfo } from 'react-native';
 import { Provider } from 'react-redux';
 import { getStore } from '../../state/store';
+import { signUpSuccess } from '../../state/signUpStatus';
 import { selectProduct } from '../../state/storeKit';
 import { OPENING_MS } from '../../ui/openOnce';
 import { NameScreen } from './SignUpStepScreens';
@@ -11,8 +12,7 @@ import { NameScreen } from './SignUpStepScreens';
 jest.useFakeTimers();
 const Stack = createNativeStackNavigator();
 
-test('a page takes no second tap of the page before; what is wrong is said each time it is found', () => {
-  const announce = jest.spyOn(AccessibilityInfo, 'announceForAccessibilityWithOptions');
+const open = () =>
   render(
     <Provider store={getStore()}>
       <NavigationContainer>
@@ -22,6 +22,10 @@ test('a page takes no second tap of the page before; what is wrong is said each 
       </NavigationContainer>
     </Provider>,
   );
+
+test('a page takes no second tap of the page before; what is wrong is said each time it is found', () => {
+  const announce = jest.spyOn(AccessibilityInfo, 'announceForAccessibilityWithOptions');
+  open();
   const press = () => fireEvent.press(screen.getByTestId('next_button'));
   press();
   expect(screen.queryByTestId('validation_text')).toBeNull();
@@ -39,9 +43,16 @@ test('a page takes no second tap of the page before; what is wrong is said each 
   press();
   expect(screen.getByTestId('firstNameField')).toHaveProp('value', "D'Arcy");
   expect(screen.getAllByTestId('validation_text')).toHaveLength(1);
+});
 
-  // Whoever joins next, and wants no pass yet, would be asked to pay for this one.
-  act(() => void getStore().dispatch(selectProduct({ productId: 'movies', passName: 'Movies' })));
+test.each([
+  ['goes with whoever leaves the sign-up: the next person would be asked to pay for it', false],
+  ['stays once there is an account, which has yet to buy it', true],
+])('the chosen pass %s', (_, hasAccount) => {
+  const store = getStore();
+  open();
+  act(() => void store.dispatch(selectProduct({ productId: 'movies', passName: 'Movies' })));
+  if (hasAccount) act(() => void store.dispatch(signUpSuccess()));
   screen.unmount();
-  expect(getStore().getState().storeKit.selectedProduct).toBeNull();
+  expect(store.getState().storeKit.selectedProduct !== null).toBe(hasAccount);
 });
