@@ -311,7 +311,7 @@ test.each<[string, object, string[]]>([
 test.each([new TypeError('No connection'), 'No connection'])(
   'the failure %p reaches the caller as it is, with a token and without',
   async (failure) => {
-    const request = () => Promise.reject(failure);
+    const request = jest.fn().mockRejectedValue(failure);
     const client = PaymentsManagerService.createInstance({ request, ovpTokenService: createOVPTokenService(null) });
     await expect(client.authenticatedPriceBasket(payments, basket)).rejects.toBe(failure);
     await expect(client.priceBasket(payments, basket)).rejects.toBe(failure);
