@@ -30,8 +30,8 @@ type Props = {
 
 /** How far large letters enlarge the bar's labels: the small ones then have the usual size. */
 const LARGEST_BAR_SCALE = 1.25;
-/** The narrowest drawers in which all labels have their usual size: with three entries, and with icons before two. */
-const ROOMY_WIDTH = { three: 298, two: 330 };
+/** The narrowest drawers with room for texts of the usual size: beside My TV, and beside My Account's icon alone. */
+const ROOMY_WIDTH = { phone: 298, tablet: 330 };
 /** In a narrower one, three entries take two rows; two do so wherever there is no room to spare. */
 const NARROW_WIDTH = 255;
 
@@ -41,12 +41,12 @@ export function SettingsContainer({ settings, onSettingsItemSelected, arrivingCo
   const hasMyTv = !OrientationWrapper.isTablet() && isFeatureEnabled(Features.MY_TV);
   const isCrowded = hasLink && hasMyTv;
   const { height, fontScale } = useWindowDimensions();
-  const [width, setWidth] = useState(ROOMY_WIDTH.two);
+  const [width, setWidth] = useState(ROOMY_WIDTH.tablet);
   // Phones held sideways have no height for a second row, nor for larger letters.
   const hasHeight = !isLow(height);
   const largestScale = hasHeight ? LARGEST_BAR_SCALE : 1;
   const space = width / Math.min(fontScale, largestScale);
-  const isWide = space >= (isCrowded ? ROOMY_WIDTH.three : ROOMY_WIDTH.two);
+  const isWide = space >= (hasMyTv ? ROOMY_WIDTH.phone : ROOMY_WIDTH.tablet);
   const isStacked = hasLink && hasHeight && (hasMyTv ? space < NARROW_WIDTH : !isWide);
   // Three entries share a narrow drawer only in small letters.
   const isTight = isCrowded && !isWide && !isStacked;
