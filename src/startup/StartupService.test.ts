@@ -5,6 +5,7 @@ import { holdAnswers } from '../../test/holdAnswers';
 import { getPurchases } from '../../simulator/appStore';
 import { appCookies } from '../../simulator/cookies';
 import { PASSWORD } from '../../simulator/backend/identity/accounts';
+import { captchaText } from '../../simulator/backend/identity/routes';
 import { keepDownload } from '../../simulator/downloads';
 import { JSDispatcherModule } from '../bridge/JSDispatcherModule';
 import { JSOVPModule } from '../bridge/JSOVPModule';
@@ -17,6 +18,7 @@ import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsSto
 import type { HostDownload } from '../host/contract';
 import { host } from '../host/host';
 import { isPremiumUser } from '../identity/profile/contentSegments';
+import { SIGN_IN_RESPONSE_STATUS } from '../identity/sign-in/SignInServiceConstants';
 import { createOVPPartnersManagerService } from '../ovp/OvpService';
 import { signIn } from '../session/SignInService';
 import { attemptSignOut } from '../session/SignOutUtil';
@@ -335,6 +337,19 @@ test('a device that can not tell at the moment who is signed in keeps what web p
   await initialise();
   locked.mockRestore();
   expect(appCookies.header()).toContain('session=1');
+  // Once it can tell that there is nobody, the session is one that a sign-out has left.
+  device.choose();
+  await device.comeBack();
+  expect(appCookies.header()).toBe('');
+});
+
+test('a new start while somebody reads the captcha of his sign-in asks him for no other', async () => {
+  await initialise();
+  device.choose({ scene: ['captcha'] });
+  const { payload } = await signIn({ userIdentifier: 'ada@gb.example', password: PASSWORD });
+  await initialise();
+  const answer = payload!.captchaRequest!(captchaText(payload!.captchaId));
+  expect(await answer).toEqual({ status: SIGN_IN_RESPONSE_STATUS.SUCCESS });
 });
 
 test('what the user has stays while the app starts anew', async () => {

@@ -78,8 +78,11 @@ function registerServices(): void {
 const openDatabase = (): void => attempt(() => RealmDatabaseService.initialise(), 'local database');
 
 async function readWhetherSignedIn(): Promise<void> {
+  const wasKnown = isUserSignedIn !== undefined;
   isSameUser = rememberUser();
   isUserSignedIn = await giveHostTime(UserCredentialsStorage.isSignedIn, 'signed in?');
+  // The last run may have been closed in a sign-out. Later on, the session can be that of somebody who reads a captcha.
+  if (!wasKnown && isUserSignedIn === false) void forgetIdentitySession();
 }
 
 /** Without a connection the app is of use only to somebody who can have downloads. */
@@ -147,8 +150,6 @@ export const stepsToLaunch: StepGroup = [
     ],
   },
   { name: 'signed in?', run: readWhetherSignedIn },
-  // The last sign-out may have been cut short.
-  { name: 'no identity session without a user', run: () => void (isUserSignedIn === false && forgetIdentitySession()) },
   { name: 'what the user may watch', run: () => isUserSignedIn && restoreContentSegments(), isOptional: true },
   { name: 'finish mark', run: () => getStore().dispatch(startupServiceFinish()) },
   { name: 'offline check', run: refuseUselessOfflineStart },
