@@ -16,8 +16,8 @@ after(() => {
   network.close();
 });
 
-/** Milliseconds. */
-const LONGEST_BLOCK = 200;
+/** Milliseconds. What really keeps the app from all else takes seconds; a machine whose cores are shared takes twice as long. */
+const LONGEST_BLOCK = 400;
 const pause = (milliseconds) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
 /** Milliseconds for which this thread has worked. Elsewhere than on Linux, what a busy machine keeps it waiting counts too. */
