@@ -25,6 +25,7 @@ import {
 import { reportStreamPosition } from '../mytv/streamPositions';
 import { getWatchlist } from '../mytv/userLists';
 import { setAddress } from '../state/signUp';
+import { signUpSuccess } from '../state/signUpStatus';
 import { getStore } from '../state/store';
 import { clearSignInSuccessListeners, emitSignInSuccess, subscribeToSignInSuccess } from './SignInCommunicator';
 import { buildCaptchaPayload, getCredentialFieldLengths, signIn } from './SignInService';
@@ -284,9 +285,10 @@ test('nothing of the last user is there once nobody is signed in, as after a mis
   await reportStreamPosition('quiet-orbit-sd', 600);
   await device.settle();
   expect(getStore().getState().continueWatching.assets).toHaveLength(1);
+  getStore().dispatch(signUpSuccess());
   await expect(signIn({ ...zyxadora, password: 'a-guess' })).rejects.toBeDefined();
-  const { parentalControl, continueWatching } = getStore().getState();
-  expect([parentalControl.hashedPin, continueWatching.assets]).toEqual(['', []]);
+  const { parentalControl, continueWatching, signUpStatus } = getStore().getState();
+  expect([parentalControl.hashedPin, continueWatching.assets, signUpStatus.success]).toEqual(['', [], false]);
 });
 
 test('a sign-in waits until the last session has ended', async () => {

@@ -77,10 +77,11 @@ const optionalTraces: readonly Step[] = [
   optional('profile in memory', clearUserProfile),
 ];
 
+const forgetSignUp = dispatching(resetSignupStatusState);
 /** Whoever signs in next may have typed it in and chosen it already. */
 const forNewAccount: readonly Step[] = [
   optional('sign-up', dispatching(clearSignUpData)),
-  optional('outcome of the sign-up', dispatching(resetSignupStatusState)),
+  optional('outcome of the sign-up', forgetSignUp),
   optional('selected product', dispatching(clearSelectedProduct)),
 ];
 
@@ -164,5 +165,7 @@ export const failedSignInTraces: StepGroup = {
       'state but for the offers',
       dispatching(() => forgetUser({ keepsOffers: true })),
     ),
+    // Whoever has joined last isn't signed in any more: the next one would pay for a pass before he has an account.
+    optional('outcome of the last sign-up', () => getStore().getState().signUpStatus.success && forgetSignUp()),
   ],
 };
