@@ -329,17 +329,26 @@ test('a connection that is lost while somebody signs in brings his parental PIN 
   expect(getStore().getState().parentalControl.hashedPin).not.toBe('');
 });
 
-test('a device that can not tell at the moment who is signed in keeps what web pages know him by', async () => {
+test('a locked device, which names nobody, keeps what web pages know its owner by; a sign-out that was cut off does not', async () => {
   await initialise();
-  device.choose({ scene: ['signed-in'] });
-  appCookies.keep('session=1');
-  const locked = jest.spyOn(host.RNUserCredentialStorage, 'isSignedIn').mockRejectedValue(new Error('Locked'));
+  await signIn({ userIdentifier: 'ada@gb.example', password: PASSWORD });
+  await device.settle();
+  const session = appCookies.header();
+  expect(session).not.toBe('');
+  const locked = jest.spyOn(host.RNUserCredentialStorage, 'isSignedIn');
+  for (const says of [() => Promise.reject(new Error('Locked')), () => Promise.resolve(false)]) {
+    locked.mockImplementation(says);
+    await initialise();
+    expect(appCookies.header()).toBe(session);
+  }
+  // As a new run of the app, which knows nothing yet.
+  locked.mockRejectedValue(new Error('Locked'));
   await initialise();
   locked.mockRestore();
-  expect(appCookies.header()).toContain('session=1');
-  // Once it can tell that there is nobody, the session is one that a sign-out has left.
-  device.choose();
-  await device.comeBack();
+  await attemptSignOut();
+  await device.settle();
+  appCookies.keep(session);
+  await initialise();
   expect(appCookies.header()).toBe('');
 });
 

@@ -18,7 +18,7 @@ import { getTimezone, initialise as initialiseTime } from '../foundation/time/Ti
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { host } from '../host/host';
 import { rememberUser } from '../identity/currentUser';
-import { isSigningIn } from '../identity/deviceRecord';
+import { getKnownDeviceRecord, isSigningIn } from '../identity/deviceRecord';
 import { loading } from '../identity/doWithout';
 import { forgetIdentitySession } from '../identity/sign-in/identitySession';
 import { getLabel } from '../labels/getLabel';
@@ -81,8 +81,9 @@ async function readWhetherSignedIn(): Promise<void> {
   const wasKnown = isUserSignedIn !== undefined;
   isSameUser = rememberUser();
   isUserSignedIn = await giveHostTime(UserCredentialsStorage.isSignedIn, 'signed in?');
-  // The last run may have been closed in a sign-out. Later on, the session can be that of somebody who reads a captcha.
-  if (!wasKnown && isUserSignedIn === false) void forgetIdentitySession();
+  // The last run may have been closed in a sign-out. While a device is locked, it can say "nobody" of its owner, too; and
+  // later on, the session can be that of somebody who reads a captcha.
+  if (!wasKnown && isUserSignedIn === false && !getKnownDeviceRecord().owner) void forgetIdentitySession();
 }
 
 /** Without a connection the app is of use only to somebody who can have downloads. */
