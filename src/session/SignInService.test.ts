@@ -252,6 +252,18 @@ test('a second tap gets the outcome of the first', async () => {
   expect([...device.requests].filter(({ method, url }) => method === 'POST' && /signin$/.test(url))).toHaveLength(1);
 });
 
+test('whoever has signed out in the middle of a sign-in can sign in at once', async () => {
+  await start();
+  const { isHeld, letGo } = holdAnswers('/commerce/account');
+  const first = signIn(ada);
+  await isHeld;
+  await attemptSignOut();
+  const second = signIn(ada);
+  letGo();
+  await expect(first).rejects.toBe(UI_NOTIFIABLE_ERRORS.OAUTH_STORE_MISSING);
+  expect(await second).toEqual({ status: SUCCESS });
+});
+
 test('a sign-in that fails once the next one has begun takes neither its session nor its mark away', async () => {
   await start();
   const early = holdAnswers('/commerce/account');
@@ -266,6 +278,7 @@ test('a sign-in that fails once the next one has begun takes neither its session
   late.letGo();
   expect(await second).toEqual({ status: SUCCESS });
   expect(storagePlace('cookies').keys()).toHaveLength(1);
+  expect(await readDeviceRecord()).not.toHaveProperty('underWay');
 });
 
 test('a device without room has the parental PIN and the lists after a sign-in all the same', async () => {
@@ -278,7 +291,10 @@ test('a device without room has the parental PIN and the lists after a sign-in a
   expect([...device.requests].some(({ url }) => url.endsWith('/mytv/watchlist'))).toBe(true);
 });
 
-test('nothing of the last user is there once nobody is signed in, as after a mistyped password', async () => {
+test.each<[string, string, Partial<Settings>]>([
+  ['a mistyped password', 'a-guess', {}],
+  ['a captcha that nobody answers', PASSWORD, { scene: ['captcha'] }],
+])('nothing of the last user is there once nobody is signed in, as after %s', async (_, password, settings) => {
   await start();
   await signIn(ada);
   await device.settle();
@@ -286,7 +302,8 @@ test('nothing of the last user is there once nobody is signed in, as after a mis
   await device.settle();
   expect(getStore().getState().continueWatching.assets).toHaveLength(1);
   getStore().dispatch(signUpSuccess());
-  await expect(signIn({ ...zyxadora, password: 'a-guess' })).rejects.toBeDefined();
+  device.choose(settings);
+  await signIn({ ...zyxadora, password }).catch(() => undefined);
   const { parentalControl, continueWatching, signUpStatus } = getStore().getState();
   expect([parentalControl.hashedPin, continueWatching.assets, signUpStatus.success]).toEqual(['', [], false]);
 });

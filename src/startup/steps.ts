@@ -101,11 +101,6 @@ async function restoreArrivingContentBadge(): Promise<void> {
   getStore().dispatch(setArrivingContentBadgeVisibility(visible));
 }
 
-function markStart(): void {
-  loading.isUnfinished = false;
-  getStore().dispatch(startupServiceStart());
-}
-
 const whenOnline = (run: () => unknown) => () => {
   if (isConnected()) return run();
   loading.isUnfinished = true;
@@ -122,7 +117,7 @@ export const stepsToLaunch: StepGroup = [
   { name: "the user's lists for the catalogue", run: provideMyTvData },
   { name: 'screen size', run: attachDimensionsListener },
   { name: 'host initialisation', run: attachNativeInitialisationListener },
-  { name: 'start mark', run: markStart },
+  { name: 'start mark', run: () => getStore().dispatch(startupServiceStart()) },
   { name: 'local database', run: openDatabase },
   { name: 'arriving-content badge', run: restoreArrivingContentBadge, isOptional: true },
   { name: 'stored labels', run: getFallbackLabels },
