@@ -191,11 +191,9 @@ async function send(
 
 /** Brings a position of the device in line with what the service holds. False when it has made way for another since. */
 function settle(own: OwnPosition, served: Position): boolean {
-  if (!DownloadBookmarksRealmWrapper.settle(own, served)) return false;
-  if (served.streamPosition !== own.streamPosition) {
-    getStore().dispatch(addBookmarkToDownload(own.contentId, served.streamPosition));
-  }
-  return true;
+  const isSettled = DownloadBookmarksRealmWrapper.settle(own, served);
+  if (isSettled) getStore().dispatch(addBookmarkToDownload(own.contentId, served.streamPosition));
+  return isSettled;
 }
 
 /**

@@ -12,6 +12,7 @@ import { keepDownload } from '../../simulator/downloads';
 import { initialise } from '../foundation/documents/ConfigService';
 import { networkStateListener } from '../foundation/NetworkUtil';
 import { ServiceLocator, ServiceTokens } from '../foundation/ServiceLocator';
+import { OttTokenStorage } from '../foundation/storage/OttTokenStorage';
 import { RealmDatabaseService } from '../foundation/storage/database/RealmDatabaseService';
 import type { HostDownload } from '../host/contract';
 import { host } from '../host/host';
@@ -19,6 +20,7 @@ import { changeUser } from '../identity/currentUser';
 import { getStore, resetStore } from '../state/store';
 import {
   addStreamPositionProgressFromBookmarks,
+  getBookmarks,
   getServedBookmarks,
   sendBookmarkToServer,
   sendOfflineBookmarksToServer,
@@ -477,6 +479,21 @@ test('a position without its title or its seconds keeps no other from being stor
       : send(url, options)) as typeof fetch;
   await getStore().dispatch(fetchBookmarksForDownloads());
   expect(await Promise.all(['film', 'broken', 'sound'].map(getStreamPosition))).toEqual([600, 0, 30]);
+});
+
+test('what is being sent when its user leaves is not noted for the next, nor is what waits for its turn', async () => {
+  await start();
+  const { isHeld, letGo } = holdAnswers('/film');
+  const reporting = reportStreamPosition('film', 600);
+  await isHeld;
+  const waiting = sendBookmarkToServer('series', 60);
+  changeUser();
+  await OttTokenStorage.deleteValue();
+  await signInAs(`viewer${++users}`);
+  await getBookmarks();
+  letGo();
+  await Promise.all([reporting, waiting]);
+  expect([await getBookmarks(), await servedPosition('series')]).toEqual([[], undefined]);
 });
 
 test('a film that is stopped with the lock button goes on there on every device', async () => {

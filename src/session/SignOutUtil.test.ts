@@ -126,6 +126,8 @@ test('positions that could not be sent before another signs in never reach his a
       isThere = true;
       void sendOfflineBookmarksToServer();
     }
+    // Carla's player stops late.
+    if (url.endsWith('/commerce/account')) void reportStreamPosition('quiet-orbit-sd', 900);
     const isLost = !isThere && url.includes('/bookmarks');
     return isLost ? Promise.reject(new TypeError('Network request failed')) : send(url, options);
   }) as typeof fetch;
