@@ -123,9 +123,8 @@ export const DownloadBookmarksRealmWrapper = {
    * The service has answered to this position with what it holds, which takes its place. False when the device has a
    * later one by now, which is still to be sent.
    */
-  settle({ contentId, streamPosition, timestamp }: OwnPosition, served: ServedBookmark): boolean {
-    const kept = find(contentId);
-    if (kept?.streamPosition !== streamPosition || kept.timestamp !== timestamp) return false;
+  settle({ contentId, timestamp }: OwnPosition, served: ServedBookmark): boolean {
+    if (find(contentId)?.timestamp !== timestamp) return false;
     const bookmark = { ...served, timestamp: served.timestamp || timestamp };
     attempt(() => insertBookmarks([[contentId, bookmark]]), WHAT);
     return true;
@@ -143,13 +142,11 @@ export const DownloadBookmarksRealmWrapper = {
   /** All at once, since each deletion waits for the disk. */
   async removeDownloadBookmark(...contentIds: string[]): Promise<void> {
     if (contentIds.length === 0) return;
-    write([]);
     const these = contentIds.map((contentId) => `${ofContent(contentId)} && ${SENT}`);
     RealmDatabaseService.remove(TABLE, these.join(' || '));
   },
 
   async cleanupRedundantDownloadBookmarkRecords(contentIdsForExistingDownloads: readonly string[]): Promise<void> {
-    write([]);
     const others = contentIdsForExistingDownloads.map((contentId) => predicate`contentId != ${contentId}`);
     RealmDatabaseService.remove(TABLE, [SENT, ...others].join(' && '));
   },

@@ -159,6 +159,46 @@ test('a position that was kept by a clock that was ahead is dated anew, so that 
   const served = (await getServedBookmarks()).get('film')!;
   expect(served.streamPosition).toBe(600);
   expect(Date.parse(served.timestamp!)).toBeLessThan(Date.now() + 1000);
+
+  // Nor does it date what follows it.
+  RealmDatabaseService.insert('DownloadBookmarks', kept, true);
+  setConnection('none');
+  await reportStreamPosition('film', 700);
+  setConnection('wifi');
+  await sendBookmarkToServer('film', 4200, new Date(Date.now() + 5000).toISOString());
+  await exchangeBookmarks();
+  expect(await servedPosition('film')).toBe(4200);
+});
+
+test('whoever goes on without a network, on a device whose clock was set back, loses nothing', async () => {
+  await start();
+  await reportStreamPosition('film', 600);
+  setConnection('none');
+  const time = ServiceLocator(ServiceTokens.TIME);
+  const mocks = [
+    jest.spyOn(time, 'isTold').mockReturnValue(false),
+    jest.spyOn(time, 'getEpochTime').mockReturnValue(Math.round(Date.now() / 1000) - 3600),
+  ];
+  await reportStreamPosition('film', 700);
+  mocks.forEach((mock) => mock.mockRestore());
+  setConnection('wifi');
+  await exchangeBookmarks();
+  expect(await servedPosition('film')).toBe(700);
+});
+
+test('a position that the service holds without a time is sent, and not again and again', async () => {
+  await start();
+  setConnection('none');
+  await reportStreamPosition('film', 600);
+  const send = globalThis.fetch;
+  const bookmarks = [{ contentId: 'film', streamPosition: 600 }];
+  globalThis.fetch = ((url: string, options: RequestInit) =>
+    url.endsWith('/bookmarks')
+      ? Promise.resolve(new Response(JSON.stringify({ bookmarks })))
+      : send(url, options)) as typeof fetch;
+  setConnection('wifi');
+  await sendOfflineBookmarksToServer();
+  expect(await unsent()).toEqual([]);
 });
 
 test('the return of the network counts also while a token request from before still has to fail', async () => {
