@@ -588,17 +588,18 @@ test('what the store tells of again after the end is no second purchase', async 
   expect(sent('processTransactions')).toBe(1);
 });
 
-test('what the store could not finish in an earlier run is finished now, and nobody is told of it again', async () => {
-  await unfinished.keep('earlier', true);
-  show();
-  const receipt = btoa(JSON.stringify({ productIdentifier: KIDS.productId }));
-  const { productId: productIdentifier } = KIDS;
-  sendEvent('RNZelStoreKit', 'purchased', { productIdentifier, receipt, transactionIdentifier: 'earlier' });
-  await settle();
-  expect(news()).toEqual([]);
+test.each<[string, Parameters<typeof unfinished.keep>[1], finished: string[][]]>([
+  ['the store could not finish in an earlier run is finished now, and nobody is told of it again', true, [['earlier']]],
+  ['somebody else has paid for in an earlier run waits for him', ['somebody else'], []],
+])('what %s', async (_, buyer, finished) => {
+  await unfinished.keep('earlier', buyer);
+  await signIn('ada');
+  sendEvent('RNZelStoreKit', 'purchasing', undefined);
+  await sell(SPORTS_DAY, 'earlier');
+  expect([stateOf(), news()]).toEqual(['IDLE', []]);
   expect(sent('processTransactions')).toBe(0);
-  expect(device.callsOf('RNZelStoreKit.finishTransaction')).toEqual([['earlier']]);
-  expect(await unfinished.read('earlier')).toBeNull();
+  expect(device.callsOf('RNZelStoreKit.finishTransaction')).toEqual(finished);
+  expect(await unfinished.read('earlier')).toEqual(buyer === true ? null : buyer);
 });
 
 test('storage that never answers costs nobody a purchase', async () => {

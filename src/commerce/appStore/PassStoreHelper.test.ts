@@ -88,6 +88,13 @@ test('a subscription is renewed for its last buyer, also when the app was closed
   clock.mockRestore();
 });
 
+test('a device without room knows in this run who has asked for a pass', async () => {
+  const { addRequest, findBuyer } = await open('ada');
+  writes = 0;
+  await addRequest('day');
+  expect(await findBuyer(sale('day', '1'), ['ben'])).toEqual(['ada']);
+});
+
 test('a request that was made while the clock was ahead doesn’t count for ever', async () => {
   const { addRequest, findBuyer } = await open('ada');
   const clock = jest.spyOn(Date, 'now').mockReturnValue(hoursAgo(-10_000));
