@@ -269,12 +269,12 @@ test('a device that was still locked at the start, and told of nobody, has all o
   expect([...device.requests].slice(asked).some(({ url }) => url.includes('/personas'))).toBe(false);
 });
 
-test.each(['/parental-control', '/public/profile', '/personas', '/segment'])(
+test.each(['/parental-control', '/public/profile', '/personas', '/segment', '/mytv/watchlist'])(
   'what a sign-in could not get from %s is loaded when the user turns to the app again, and nothing twice',
   async (only) => {
     const known = () => {
-      const { parentalControl, personaStore, userProfile, userDetails } = getStore().getState();
-      return { parentalControl, personaStore, userProfile, profile: userDetails.brazeProfileId };
+      const { parentalControl, personaStore, userProfile, userDetails, myTv } = getStore().getState();
+      return { parentalControl, personaStore, userProfile, profile: userDetails.brazeProfileId, myTv };
     };
     const signInAda = async () => {
       await signIn({ userIdentifier: 'ada@gb.example', password: PASSWORD });

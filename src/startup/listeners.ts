@@ -7,6 +7,7 @@ import { isAndroid, isIOS } from '../host/platform';
 import { refreshUserDetails } from '../identity/profile/accountDetails';
 import { rokuCasting } from '../roku/rokuCasting';
 import { fetchContinueWatchingIfNotFresh } from '../mytv/ContinueWatchingActions';
+import { fetchWatchlistForNative } from '../mytv/MyTvActions';
 import { appStateChanged, AppStateConstants } from '../state/app';
 import { updateOrientation, updateSizeClass } from '../state/screenDimensions';
 import { nativeInitialisationFinish, nativeInitialisationStart } from '../state/startupServiceStatus';
@@ -32,14 +33,18 @@ let appState: NativeEventSubscription | undefined;
 
 let hostIsBack: EmitterSubscription | undefined;
 
-const refreshContinueWatching = () =>
-  inBackground(getStore().dispatch(fetchContinueWatchingIfNotFresh()), 'continue watching');
+function refreshLists(): void {
+  const store = getStore();
+  inBackground(store.dispatch(fetchContinueWatchingIfNotFresh()), 'continue watching');
+  // The host's home page shows it, and nobody else would ask again.
+  if (store.getState().myTv.watchlist.error) inBackground(fetchWatchlistForNative(), 'watchlist');
+}
 
 /** On Android the host first says that it is ready again. */
 function refreshListsOnReturn(): void {
-  if (isIOS()) return refreshContinueWatching();
+  if (isIOS()) return refreshLists();
   hostIsBack?.remove();
-  hostIsBack = eventsOf('RNInitialisation').addListener('APP_INITIALISED', refreshContinueWatching);
+  hostIsBack = eventsOf('RNInitialisation').addListener('APP_INITIALISED', refreshLists);
 }
 
 let catchUpOnReturn: (() => Promise<void>) | undefined;
