@@ -3,10 +3,10 @@ import { registerServices } from '../../test/services';
 import { STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
 import { changeDeviceRecord } from './deviceRecord';
 
-type Record = Parameters<Parameters<typeof changeDeviceRecord>[0]>[0];
+type Kept = Parameters<Parameters<typeof changeDeviceRecord>[0]>[0];
 
 const leftDownloads = [{ downloadId: '1' }];
-test.each<[string, Record, Record, Record | null]>([
+test.each<[string, Kept, Kept, Kept | null]>([
   [
     'still hides what the last user has left',
     { owner: ['ada'], leftDownloads },

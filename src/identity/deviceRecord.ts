@@ -107,7 +107,7 @@ export function beginWork(work: Work): Promise<void> {
 }
 
 let hasLeft = false;
-/** Whether the last user has signed out, and nobody has signed in since, unless it be as a guest. */
+/** Whether the last user has signed out, and nobody has tried to sign in since, unless it be as a guest. */
 export const hasSignedOut = (): boolean => hasLeft;
 
 /** After its last step. Where something else was begun meanwhile, that goes on. */
