@@ -10,7 +10,12 @@ import {
   type PurchaseState,
 } from '../commerce/appStore/InAppPurchaseContext';
 import { Root } from '../entry/Root';
-import { type CategoryPromotionRecord, fetchPromotionsError, fetchPromotionsSuccess } from '../state/promotions';
+import {
+  type CategoryPromotionRecord,
+  fetchPromotionsError,
+  fetchPromotionsLoading,
+  fetchPromotionsSuccess,
+} from '../state/promotions';
 import { signUpSuccess } from '../state/signUpStatus';
 import { getStore, resetStore } from '../state/store';
 import { fetchStoreKitProductsSuccess, selectProduct, setPurchasedProducts } from '../state/storeKit';
@@ -111,8 +116,10 @@ test('whoever has bought a pass goes on by its card, and without one all the sam
 test('a newcomer goes on without a pass only where none is on sale', () => {
   resetStore();
   render(<Selection />, { wrapper: Root });
-  act(() => void getStore().dispatch(fetchPromotionsSuccess([films])));
-  expect(screen.queryByText('Get QOR Membership later')).toBeNull();
+  for (const action of [fetchPromotionsLoading(), fetchPromotionsSuccess([films])]) {
+    act(() => void getStore().dispatch(action));
+    expect(screen.queryByText('Get QOR Membership later')).toBeNull();
+  }
   act(() => void getStore().dispatch(fetchPromotionsSuccess([])));
   fireEvent.press(screen.getByText('Get QOR Membership later'));
   expect(navigation.getCurrentRoute()?.params).toMatchObject({ params: { screen: 'Name' } });

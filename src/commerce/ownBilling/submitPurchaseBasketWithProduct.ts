@@ -161,7 +161,7 @@ async function send(
       );
       if (isOrdered) {
         // The lost answer may have brought the token that tells of the order.
-        if (isSameUser()) await renewUserToken().catch((error) => logObject(error, 'renew the user token'));
+        await renewUserToken().catch((error) => logObject(error, 'renew the user token'));
         return { orderId: '', paymentTransactionId: '' };
       }
     } else await removeMarks(marks);

@@ -45,6 +45,7 @@ test.each<[report: () => void, variables: Record<string, string> | undefined]>([
     { pName: 'qortv:sign up:choose pass:sports', prodView: '1' },
   ],
   [() => SignUp.trackPassDetailsLoadState('sports', []), undefined],
+  [() => SignUp.trackPassDetailsLoadState('sports', null), undefined],
   [() => SignUp.trackCreateAccountClicked(pass, { name: 'successful' }), { registrationComplete: 'event18' }],
   [
     () => SignUp.trackCreateAccountClicked(pass, { name: 'error', errorCode: 'warning' }),

@@ -58,18 +58,18 @@ const order =
     );
   };
 
-/** A double tap, as the systems have it. Slower taps at one place delete one download after the other. */
+/**
+ * A tap so soon after a download has left the list is the second of two, or still meant for what stood there before. Slower
+ * taps at one place delete one download after the other.
+ */
 const DOUBLE_TAP_MS = 300;
-/** A tap so soon after a download has left the list is still meant for what stood there before. */
-const UNSEEN_MS = 150;
 let deletingTapsCountFrom = -Infinity;
 
 const deleteAndWait =
   (downloadId: string): Thunk<Promise<void>> =>
   async (dispatch) => {
-    const doubleTapEnds = performance.now() + DOUBLE_TAP_MS;
     await dispatch(deleteDownload(downloadId));
-    deletingTapsCountFrom = Math.max(doubleTapEnds, performance.now() + UNSEEN_MS);
+    deletingTapsCountFrom = performance.now() + DOUBLE_TAP_MS;
   };
 
 /** What the list's cells ask for, each with the download and its place. */
