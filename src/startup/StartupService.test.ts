@@ -7,6 +7,7 @@ import { appCookies } from '../../simulator/cookies';
 import { PASSWORD } from '../../simulator/backend/identity/accounts';
 import { captchaText } from '../../simulator/backend/identity/routes';
 import { keepDownload } from '../../simulator/downloads';
+import { nativeModules } from '../../simulator/nativeModules';
 import { JSDispatcherModule } from '../bridge/JSDispatcherModule';
 import { JSOVPModule } from '../bridge/JSOVPModule';
 import { KAVOR_ID } from '../commerce/PassConstants';
@@ -246,16 +247,26 @@ test('a pass paid for before the app was closed is there after a start, and one 
   expect(await hasHd()).toBe(true);
 });
 
-test('a device that was still locked at the start, and told of nobody, has all of the user once he turns to the app', async () => {
+test.each([
+  ['still locked at the start', 0],
+  ['locked right after the launch', 1],
+])('a device that was %s, and told of nobody, has all of the user once he turns to the app', async (_, launched) => {
   device.choose({ scene: ['signed-in'] });
   const link = { type: 'customerTypeMVPD', provider: { name: 'Northwave' } };
   await AsyncStorage.setItem('customer', JSON.stringify(link));
-  const lock = [
-    jest.spyOn(host.RNUserCredentialStorage, 'isSignedIn').mockResolvedValue(false),
-    jest.spyOn(host.RNUserCredentialStorage, 'getOAuthToken').mockResolvedValue(null),
+  const storage = { ...nativeModules.RNUserCredentialStorage };
+  const orLocked = <Value>(told: Value, read: () => Promise<Value>) =>
+    jest.fn(() => (launches().length >= launched ? Promise.resolve(told) : read()));
+  const { RNUserCredentialStorage: secrets } = host;
+  const locked = [
+    jest.spyOn(secrets, 'isSignedIn').mockImplementation(orLocked(false, () => storage.isSignedIn())),
+    jest.spyOn(secrets, 'getOAuthToken').mockImplementation(orLocked(null, () => storage.getOAuthToken())),
+    jest
+      .spyOn(secrets, 'getParentalControlSettings')
+      .mockImplementation(orLocked(null, () => storage.getParentalControlSettings())),
   ];
   await initialise();
-  lock.forEach((locked) => locked.mockRestore());
+  locked.forEach((method) => method.mockRestore());
   await device.comeBack();
   const { parentalControl, personaStore, userDetails } = getStore().getState();
   expect([parentalControl.hashedPin, personaStore.persona.personaId, userDetails.customer]).toEqual([

@@ -181,6 +181,8 @@ const stepsAfterLaunch: StepGroup = [
       { name: 'push channel', run: whenOnline(startLightstreamer) },
     ],
   },
+  // Of a device that was locked meanwhile, the user has got nothing: the next return loads it.
+  { name: 'still signed in?', run: readWhetherSignedIn },
 ];
 
 /** What follows the launch. `check` runs before each step and can end it. */
