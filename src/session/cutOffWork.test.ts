@@ -51,25 +51,32 @@ test('whoever has signed in is there at the next start, whichever reading of the
   }
 });
 
-test('on a device without room for a mark, whoever was just signing in is not taken for the last user', async () => {
+test.each([
+  ['without room for a mark, whoever was just signing in is not taken for the last user', Infinity, 'ben@gb.example'],
+  ['that was too busy for the mark at first, a sign-in that was cut off is undone', 1, null],
+])('on a device %s', async (_, refusals, alias) => {
   await initialise();
   await signIn({ userIdentifier: 'ada@gb.example', password: PASSWORD });
   await device.settle();
-  const full = jest.spyOn(AsyncStorage, 'setItem').mockRejectedValue(new Error('No space left'));
+  const write = AsyncStorage.setItem.bind(AsyncStorage);
+  const writing = jest.spyOn(AsyncStorage, 'setItem').mockImplementation(async (key, value) => {
+    if (key === STORAGE_KEY.DEVICE_RECORD && refusals-- > 0) throw new Error('Refused');
+    return write(key, value);
+  });
   const { isHeld, letGo } = holdAnswers('/public/profile');
   const signedIn = signIn({ userIdentifier: 'ben@gb.example', password: PASSWORD });
   await isHeld;
   // What an app that is closed now leaves for its next start.
   const left = copyStorage();
   letGo();
-  full.mockRestore();
+  writing.mockRestore();
   await signedIn;
   await device.settle();
   restoreStorage(left);
   clearUserProfile();
   await initialise();
   await device.settle();
-  expect(await UserCredentialsStorage.getProfileAlias()).toBe('ben@gb.example');
+  expect(await UserCredentialsStorage.getProfileAlias()).toBe(alias);
 });
 
 test.each([

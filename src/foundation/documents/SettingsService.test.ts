@@ -23,7 +23,7 @@ test('keeps a chosen server, as long as the build offers it', async () => {
 
 test('a full device starts all the same', async () => {
   registerServices({ environment: 'internal', territory: 'IE' });
-  jest.spyOn(AsyncStorage, 'setMany').mockRejectedValueOnce(new Error('No room'));
+  jest.spyOn(AsyncStorage, 'setMany').mockRejectedValue(new Error('No room'));
   await initialise();
   expect(await getServer()).toBeNull();
 });

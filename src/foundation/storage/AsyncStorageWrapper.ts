@@ -74,12 +74,13 @@ export class AsyncStorageService {
   }
 
   async setItem(key: string, value: unknown): Promise<void> {
-    await this.native.setItem(key, encode(key, value));
+    const text = encode(key, value);
+    await askTwice(() => this.native.setItem(key, text));
   }
 
   async removeItem(key: string): Promise<void> {
     checkKeys([key]);
-    await this.native.removeItem(key);
+    await askTwice(() => this.native.removeItem(key));
   }
 
   async multiGet(keys: readonly string[]): Promise<Record<string, unknown>> {
@@ -90,12 +91,13 @@ export class AsyncStorageService {
 
   async multiSet(pairs: readonly (readonly [key: string, value: unknown])[]): Promise<void> {
     checkList(pairs);
-    await this.native.setMany(Object.fromEntries(pairs.map(([key, value]) => [key, encode(key, value)])));
+    const texts = Object.fromEntries(pairs.map(([key, value]) => [key, encode(key, value)]));
+    await askTwice(() => this.native.setMany(texts));
   }
 
   async multiRemove(keys: readonly string[]): Promise<void> {
     checkKeys(keys);
-    await this.native.removeMany([...keys]);
+    await askTwice(() => this.native.removeMany([...keys]));
   }
 
   /** Removes all values whose keys begin with the text. */
@@ -141,12 +143,15 @@ function encode(key: string, value: unknown, toText: (value: unknown) => string 
 }
 
 /**
- * What a device can't read counts as absent: the app has to start all the same. One that is busy for a moment is asked
- * again, since much would be done otherwise, or written anew, where there is nothing.
+ * For a device that is busy for a moment: much would be done otherwise where nothing can be read, and a mark or a buyer
+ * that isn't written is missed only in a later run of the app.
  */
+const askTwice = <Value>(ask: () => Promise<Value>): Promise<Value> => ask().catch(ask);
+
+/** What a device can't read counts as absent: the app has to start all the same. */
 async function readOrNull<Value>(read: () => Promise<Value>): Promise<Value | null> {
   try {
-    return await read().catch(read);
+    return await askTwice(read);
   } catch (error) {
     logObject(error, 'storage');
     return null;

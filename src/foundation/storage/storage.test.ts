@@ -37,6 +37,21 @@ test('an answer that was changed is stored as it is now', async () => {
   await expect(AsyncStorageWrapper.multiGet(['one', 'another'])).resolves.toEqual({ one: { a: 2 }, another: { a: 2 } });
 });
 
+test('a device that is busy for a moment keeps and removes all the same', async () => {
+  for (const call of ['setItem', 'setMany', 'removeItem', 'removeMany'] as const) {
+    jest.spyOn(AsyncStorage, call).mockRejectedValueOnce(new Error('Busy'));
+  }
+  await service.setItem('one', 1);
+  await service.multiSet([
+    ['two', 2],
+    ['three', 3],
+  ]);
+  expect(await service.multiGet(['one', 'two', 'three'])).toEqual({ one: 1, two: 2, three: 3 });
+  await service.removeItem('one');
+  await service.multiRemove(['two']);
+  expect(await AsyncStorage.getAllKeys()).toEqual(['three']);
+});
+
 test('what can not be read counts as absent', async () => {
   jest.spyOn(AsyncStorage, 'getItem').mockRejectedValueOnce(new Error('Disk'));
   jest.spyOn(AsyncStorage, 'getMany').mockRejectedValueOnce(new Error('Disk'));
