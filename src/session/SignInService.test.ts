@@ -137,9 +137,12 @@ test('an answer that is refused for another reason brings the next captcha too',
   await expect(payload!.captchaRequest!('late')).rejects.toEqual(next);
 });
 
-test('new terms that were noted start the sign-in again', async () => {
+test('new terms that were noted start the sign-in again, also behind a captcha, which is answered once', async () => {
   await start({ scene: ['terms'] });
   expect(await signIn(ada)).toEqual({ status: SUCCESS });
+  device.choose({ scene: ['terms', 'captcha'] });
+  const { payload } = await signIn(ada);
+  expect(await payload!.captchaRequest!(captchaText(payload!.captchaId))).toEqual({ status: SUCCESS });
 });
 
 test.each<[string, object, keyof typeof UI_NOTIFIABLE_ERRORS, number]>([

@@ -131,16 +131,13 @@ function explain(failure: unknown): unknown {
 
 type Asked = [userCredentials: UserCredentials, endpoint?: string, requestBody?: Form];
 
-/** The same credentials once more whenever new terms were noted. */
-async function signInUntilKnown([userCredentials, ...captchaAnswer]: Asked) {
-  let answer = captchaAnswer;
-  for (let retries = MAXIMUM_TERMS_RETRIES; ; retries--) {
-    try {
-      return await signInWith(userCredentials, ...answer);
-    } catch (failure) {
-      if (failure !== RETRY || retries === 0) throw failure;
-      answer = [];
-    }
+/** The same credentials once more whenever new terms were noted. The answer to a captcha counts once. */
+async function signInUntilKnown(asked: Asked, retries = MAXIMUM_TERMS_RETRIES): ReturnType<typeof signInWith> {
+  try {
+    return await signInWith(...asked);
+  } catch (failure) {
+    if (failure !== RETRY || retries === 0) throw failure;
+    return signInUntilKnown([asked[0]], retries - 1);
   }
 }
 

@@ -14,6 +14,7 @@ import { host } from '../host/host';
 import { fetchParentalControlSettings } from '../identity/parental-control/ParentalControlActions';
 import { readDeviceRecord } from '../identity/deviceRecord';
 import { setUserEntitlement } from '../identity/profile/accountDetails';
+import { clearUserProfile } from '../identity/profile/UserProfileService';
 import { UI_NOTIFIABLE_ERRORS } from '../identity/sign-in/SignInServiceConstants';
 import { sendOfflineBookmarksToServer } from '../mytv/BookmarkingHelpers';
 import { fetchContinueWatching } from '../mytv/ContinueWatchingActions';
@@ -104,6 +105,20 @@ test('a sign-in without a sign-out before it leaves the same user everything, an
     continueWatching: { assets: [] },
   });
   expect(await tracesOf('carla')).toEqual([]);
+});
+
+test('while no profile can be had, whoever tries his user name and then his address again keeps his downloads', async () => {
+  await initialise();
+  await signInAs('carla');
+  keepDownload({ ...download, downloadId: '1' });
+  device.choose({ scene: ['failing'], only: '/public/profile' });
+  for (const userIdentifier of ['carla', 'carla@gb.example']) {
+    // Each sign-in has a token of its own.
+    clearUserProfile();
+    await signIn({ userIdentifier, password: PASSWORD });
+  }
+  await device.settle();
+  expect((await host.RNDownloads.getAllDownloads()).downloads).toHaveLength(1);
 });
 
 test('a guest who comes after a sign-out keeps his places', async () => {

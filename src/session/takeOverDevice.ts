@@ -15,5 +15,6 @@ export async function takeOverDevice(token: string, userIdentifier: string): Pro
   const isSame = owner.length === 0 || isOwner(typed) || isOwner(digestsOf(await getAccountNames(token)));
   const traces = !isSame ? lastUsersTraces : owner.length === 0 ? unclaimedTraces : [];
   await giveHostTime(() => runSteps(traces), 'last user');
-  await changeDeviceRecord((record) => ({ ...record, owner: isSame ? [...new Set([...owner, ...typed])] : typed }));
+  // His other names are in his profile, which can't always be had.
+  await changeDeviceRecord((record) => ({ ...record, owner: isOwner(typed) ? owner : typed }));
 }

@@ -21,6 +21,12 @@ const signedInBody = (origin: string, session: string) => ({
 const signedIn = (origin: string, session: string) =>
   settingCookies(signedInBody(origin, session), { [SESSION]: session, [CHECK]: '' });
 
+/** With the scene "terms" it first has new ones noted, and knows the user when he comes again. */
+function admit({ origin, scene }: BackendRequest, session: string) {
+  const terms = { class: ['link'], links: [{ id: 'servicetsandcs', href: `${origin}/website/terms` }] };
+  return scene.has('terms') ? settingCookies(terms, { [SESSION]: session, [CHECK]: '' }) : signedIn(origin, session);
+}
+
 export const captchaText = (captchaId: string) =>
   createHash('sha256').update(captchaId).digest('hex').slice(0, 5).toUpperCase();
 
@@ -37,15 +43,14 @@ function answerCredentials(request: BackendRequest) {
   if (scene.has('password-reset')) return refuse('password.reset.required');
   const session = encodeURIComponent(userIdentifier.toLowerCase());
   if (scene.has('captcha')) return settingCookies(securityCheck(origin), { [CHECK]: session });
-  const terms = { class: ['link'], links: [{ id: 'servicetsandcs', href: `${origin}/website/terms` }] };
-  return scene.has('terms') ? settingCookies(terms, { [SESSION]: session }) : signedIn(origin, session);
+  return admit(request, session);
 }
 
 function answerCaptcha(request: BackendRequest) {
   const { captchaId = '', captcha: text = '' } = formOf(request);
   const session = cookieOf(request, CHECK);
   if (!session) return credentialsForm(request.origin);
-  if (text.toUpperCase() === captchaText(captchaId)) return signedIn(request.origin, session);
+  if (text.toUpperCase() === captchaText(captchaId)) return admit(request, session);
   return new Answer(
     400,
     securityCheck(request.origin, { fieldErrors: [{ code: 'captcha.invalid', target: 'captcha' }] }),
