@@ -280,6 +280,28 @@ test.each([
   expect([...device.requests].slice(asked).some(({ url }) => url.includes('/personas'))).toBe(false);
 });
 
+test('whoever is signed in has all that is his on return, whichever reading of that the device was too busy for at the start', async () => {
+  device.choose({ scene: ['signed-in'] });
+  const { RNUserCredentialStorage: credentials } = host;
+  const read = credentials.isSignedIn.bind(credentials);
+  let readings = 1;
+  for (let refused = 0; refused < readings; refused++) {
+    resetStore();
+    readings = 0;
+    const reading = jest.spyOn(credentials, 'isSignedIn').mockImplementation(async () => {
+      if (readings++ === refused) throw new Error('Busy');
+      return read();
+    });
+    await initialise();
+    await device.settle();
+    reading.mockRestore();
+    await device.comeBack();
+    const { parentalControl, personaStore, userDetails, myTv } = getStore().getState();
+    const known = [parentalControl.hashedPin, personaStore.persona.personaId, userDetails.brazeProfileId];
+    expect([refused, ...known.map(Boolean), myTv.watchlist.error]).toEqual([refused, true, true, true, null]);
+  }
+});
+
 test.each(['/parental-control', '/public/profile', '/personas', '/segment', '/mytv/watchlist'])(
   'what a sign-in could not get from %s is loaded when the user turns to the app again, and nothing twice',
   async (only) => {

@@ -19,7 +19,7 @@ import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsSto
 import { host } from '../host/host';
 import { rememberUser } from '../identity/currentUser';
 import { getKnownDeviceRecord, isSigningIn } from '../identity/deviceRecord';
-import { loading } from '../identity/doWithout';
+import { doWithout, loading } from '../identity/doWithout';
 import { forgetIdentitySession } from '../identity/sign-in/identitySession';
 import { getLabel } from '../labels/getLabel';
 import { getFallbackLabels, initialise as initialiseLabels } from '../labels/LabelService';
@@ -169,7 +169,10 @@ const stepsAfterLaunch: StepGroup = [
   { name: 'customer record, or none', run: restoreCustomer },
   { name: 'connection type, not waited for', run: () => void setNetworkState() },
   // Only when online:
-  { name: 'persona, not waited for', run: whenOnline(() => inBackground(restorePersona(), 'persona')) },
+  {
+    name: 'persona, not waited for',
+    run: whenOnline(() => void restorePersona().catch((failure) => doWithout(failure, 'persona'))),
+  },
   {
     name: "player's language lists, not waited for",
     run: whenOnline(() => inBackground(fetchHexoAudioAndSubtitleLanguageList(), 'player languages')),
