@@ -4,10 +4,12 @@ import { useContext } from 'react';
 import { Text } from 'react-native';
 import { approve, buyer, getPurchases } from '../../../simulator/appStore';
 import { sendEvent } from '../../../simulator/hostEvents';
-import { nativeModules, onHostCall } from '../../../simulator/nativeModules';
+import { nativeModules } from '../../../simulator/nativeModules';
 import { simulateDevice } from '../../../test/device';
+import { holdAnswers } from '../../../test/holdAnswers';
 import { openShop } from '../../../test/shop';
 import { PATIENCE } from '../../foundation/patience';
+import { STORAGE_KEY } from '../../foundation/storage/AsyncStorageWrapper';
 import { OttTokenStorage } from '../../foundation/storage/OttTokenStorage';
 import { Preferences } from '../../foundation/storage/Preferences';
 import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
@@ -141,13 +143,16 @@ test('a receipt that was refused is accepted at the next try, and a second deliv
   show();
   purchaseProduct(KIDS);
   await settle();
-  // Another screen begins to listen, and the store tells of the purchase again.
-  show();
+  const { transactionIdentifier, productIdentifier } = getPurchases()[0]!;
+  const receipt = btoa(JSON.stringify({ transactionIdentifier, productIdentifier, isNewer: true }));
+  sendEvent('RNZelStoreKit', 'purchased', { transactionIdentifier, productIdentifier, receipt });
   await settle();
   expect(news()).toHaveLength(1);
   shop.choose();
   answer(true);
   await settle();
+  const attempts = [...device.requests].filter(({ url }) => url.includes('processTransactions'));
+  expect(attempts.at(-1)!.body).toContain(receipt);
   expect(news().slice(1)).toEqual([['onPurchaseSuccess', { passName: 'Kids' }]]);
   expect(getPurchases()).toEqual([expect.objectContaining({ state: 'finished' })]);
 });
@@ -156,14 +161,19 @@ test('a bought pass is recorded also when the user token can’t be renewed; ana
   await renewUserToken();
   shop.choose({ scene: ['failing'], only: 'auth/tokens', failure: '500 OVP_00100' });
   show();
-  purchaseProduct(KIDS);
+  purchaseProduct(SPORTS_DAY);
   await settle();
   expect(stateOf()).toBe('PURCHASE_ERROR');
   expect(news()).toEqual([['onPurchaseError']]);
-  expect(getStore().getState().storeKit.purchasedProducts).toEqual([KIDS.productId]);
+  expect(getStore().getState().storeKit.purchasedProducts).toEqual([SPORTS_DAY.productId]);
   const [[, text]] = device.callsOf('RNAnalytics.trackInfoError') as [[number, string]];
   expect(text).toMatch(/^AppleBilling\|TokenRefreshError\|OVP_00100\|{"name":"UserTokenRefusedError"/);
   expect(text).not.toMatch(/authToken|signature/);
+  // Once it has run out, it is sold anew.
+  shop.choose();
+  purchaseProduct(SPORTS_DAY);
+  await settle();
+  expect(getPurchases()).toHaveLength(2);
 });
 
 test('a user token that is made to send a receipt is for the persona, also before the state knows him', async () => {
@@ -196,15 +206,21 @@ test('the screen in front hears the store: that which came last, and after it th
   expect(getPurchases().map(({ state }) => state)).toEqual(Array(3).fill('finished'));
 });
 
-test('a purchase that ends after a sign-out is finished, and leaves nothing to the next user', async () => {
-  const stop = onHostCall(({ method }) => method === 'finishTransaction' && changeUser());
+test.each<[string, Parameters<typeof device.choose>[0], string]>([
+  ['granted', {}, 'finished'],
+  ['refused', { scene: ['failing'], only: 'processTransactions' }, 'paid'],
+])('a purchase that is %s after a sign-out leaves nothing to the next user', async (_, settings, state) => {
+  shop.choose(settings);
+  const { isHeld, letGo } = holdAnswers('/processTransactions');
   show();
   purchaseProduct(KIDS);
+  await act(() => isHeld);
+  changeUser();
+  letGo();
   await settle();
-  stop();
-  expect(getPurchases()).toEqual([expect.objectContaining({ state: 'finished' })]);
+  expect(getPurchases()).toEqual([expect.objectContaining({ state })]);
   expect(getStore().getState().storeKit.purchasedProducts).toEqual([]);
-  expect(news()).toEqual([]);
+  expect([stateOf(), news()]).toEqual(['IDLE', []]);
 });
 
 test('a screen that closes below another one takes no events away from it', async () => {
@@ -524,11 +540,24 @@ test('while somebody signs in, nothing that was paid for is handed over', async 
   shop.choose();
   await beginWork('sign-in');
   show();
-  await settle();
+  // The store can tell of it by itself, too.
+  await sell(KIDS, getPurchases()[0]!.transactionIdentifier);
   expect(getPurchases()).toEqual([expect.objectContaining({ state: 'paid' })]);
   await endWork('sign-in');
   await settle();
   expect(getPurchases()).toEqual([expect.objectContaining({ state: 'finished' })]);
+});
+
+test('what is sold while nobody is signed in, as after a mistyped password, waits until its buyer is', async () => {
+  await signIn('ada');
+  await press(KIDS, 'ask');
+  const nobody = jest.spyOn(nativeModules.RNUserCredentialStorage, 'isSignedIn').mockResolvedValue(false);
+  approve(getPurchases()[0]!);
+  await settle();
+  nobody.mockRestore();
+  expect([sent('processTransactions'), news()]).toEqual([0, []]);
+  await signIn('ada');
+  expect(news()).toEqual([['onPurchaseSuccess', { passName: 'Kids' }]]);
 });
 
 test('a store that falls silent keeps nobody waiting, and its late answer still counts', async () => {
@@ -578,14 +607,42 @@ test('a store that doesn’t hear of the end, and tells of the purchase again, c
   expect(getPurchases()).toEqual([expect.objectContaining({ state: 'finished' })]);
 });
 
-test('what the store tells of again after the end is no second purchase', async () => {
+test('what is being granted slowly isn’t offered meanwhile, and is one purchase however often the store tells of it', async () => {
+  const patience = jest.replaceProperty(PATIENCE, 'appStore', 100 as never);
+  const { isHeld, letGo } = holdAnswers('/processTransactions');
   show();
   purchaseProduct(SPORTS_DAY);
+  await act(() => isHeld);
+  const { transactionIdentifier } = getPurchases()[0]!;
+  await sell(SPORTS_DAY, transactionIdentifier);
+  await act(() => new Promise((resolve) => setTimeout(resolve, 200)));
+  patience.restore();
+  expect(stateOf()).toBe('PURCHASING');
+  letGo();
   await settle();
-  const [{ transactionIdentifier }] = getPurchases() as [ReturnType<typeof getPurchases>[number]];
   await sell(SPORTS_DAY, transactionIdentifier);
   expect(news()).toEqual([['onPurchaseSuccess', { passName: 'Sports Day' }]]);
   expect(sent('processTransactions')).toBe(1);
+});
+
+test('what one person has paid for isn’t granted to the next, who signs in while the device notes whose it is', async () => {
+  await signIn('ada');
+  const write = AsyncStorage.setItem.bind(AsyncStorage);
+  let goOn = () => {};
+  const isFree = new Promise<void>((resolve) => (goOn = resolve));
+  const writing = jest.spyOn(AsyncStorage, 'setItem').mockImplementation(async (key, text) => {
+    if (key.includes(STORAGE_KEY.PASS_UNFINISHED_PREFIX)) await isFree;
+    return write(key, text);
+  });
+  purchaseProduct(SPORTS_DAY);
+  await settle();
+  await signIn('ben');
+  goOn();
+  await settle();
+  writing.mockRestore();
+  expect(getPurchases()).toEqual([expect.objectContaining({ state: 'paid' })]);
+  await signIn('ada');
+  expect(getPurchases()).toEqual([expect.objectContaining({ state: 'finished' })]);
 });
 
 test.each<[string, Parameters<typeof unfinished.keep>[1], finished: string[][]]>([

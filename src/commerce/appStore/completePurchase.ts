@@ -15,12 +15,13 @@ import { findBuyer, getPassName, getSelectedProduct, isOf, type Names, unfinishe
 import { finishPurchase, onPurchase } from './StoreKitService';
 
 type Handover = {
-  readonly transaction: StoreTransaction;
+  /** As last reported: the receipt can be another by then. */
+  transaction: StoreTransaction;
   /** Known once the store has reported the purchase while somebody was signed in. */
   buyer?: Promise<Names>;
-  isUnderWay: boolean;
+  isUnderWay?: boolean;
   /** Whether the buyer was asked to try again. He is asked once: the next report of the store's is another try anyway. */
-  isQuestioned: boolean;
+  isQuestioned?: boolean;
 };
 
 /** By transaction, what was paid for and isn't the buyer's yet. The store reports it again whenever it is observed. */
@@ -55,29 +56,24 @@ async function announce(productId: string): Promise<void> {
 
 const isRetryable = (failure: unknown) => (failure as { retryable?: boolean } | null)?.retryable === true;
 
-/** Has the host tell the user. With a transaction whose receipt can be sent again, the user is asked whether to. */
-export function showFailure(failure: unknown, transaction?: StoreTransaction): void {
-  endPurchase({ purchaseState: PURCHASE_STATE.PURCHASE_ERROR, purchaseError: failure }, transaction?.productIdentifier);
-  if (!transaction || !isRetryable(failure)) host.RNInAppPurchase.onPurchaseError();
-  else inBackground(offerRetry(transaction, String(asFailure(failure).code)), 'offer to send the receipt again');
+/** Has the host tell the user. A buyer whose receipt can be sent again is asked whether to. */
+export function showFailure(failure: unknown, handover?: Handover): void {
+  const productId = handover?.transaction.productIdentifier;
+  endPurchase({ purchaseState: PURCHASE_STATE.PURCHASE_ERROR, purchaseError: failure }, productId);
+  if (!handover || !isRetryable(failure)) host.RNInAppPurchase.onPurchaseError();
+  else inBackground(offerRetry(handover, String(asFailure(failure).code)), 'offer to send the receipt again');
 }
 
-async function offerRetry(transaction: StoreTransaction, code: string): Promise<void> {
-  const handover = handovers.get(keyOf(transaction));
-  if (handover) handover.isQuestioned = true;
-  const isSameUser = rememberUser();
-  const passName = await passNameOf(transaction.productIdentifier);
-  const wantsRetry = await host.RNInAppPurchase.onReceiptValidationError(passName, code);
-  if (wantsRetry && isSameUser()) await tryAgain(transaction);
+async function offerRetry(handover: Handover, code: string): Promise<void> {
+  handover.isQuestioned = true;
+  const passName = await passNameOf(handover.transaction.productIdentifier);
+  if (await host.RNInAppPurchase.onReceiptValidationError(passName, code)) await tryAgain(handover);
 }
 
 /** For a buyer who waits for the outcome. */
-async function tryAgain(transaction: StoreTransaction): Promise<void> {
-  const handover = handovers.get(keyOf(transaction));
-  // It may have been granted since.
-  if (!handover) return;
+function tryAgain(handover: Handover): Promise<void> {
   handover.isQuestioned = false;
-  await completePurchase(transaction);
+  return completePurchase(handover.transaction);
 }
 
 /** Once it is known whose purchase it is, nobody else can claim it, whatever he asks the store for. */
@@ -94,7 +90,7 @@ export async function handOverAgain(productId: string): Promise<boolean> {
   for (const handover of handovers.values()) {
     if (handover.transaction.productIdentifier !== productId || !(await isFor(user, handover))) continue;
     showPurchasing();
-    void tryAgain(handover.transaction);
+    void tryAgain(handover);
     return true;
   }
   return false;
@@ -107,13 +103,13 @@ export async function completePurchase(transaction: StoreTransaction): Promise<v
   // Until then the device can still be the last user's, and the tokens his no more.
   await signInEnded();
   const key = keyOf(transaction);
-  const handover = handovers.get(key) ?? { transaction, isUnderWay: false, isQuestioned: false };
+  const handover = handovers.get(key) ?? { transaction };
   if (handover.isUnderWay) return;
+  handover.transaction = transaction;
   handover.isUnderWay = true;
   handovers.set(key, handover);
   stopWaitingForStore(productIdentifier);
   const isSameUser = rememberUser();
-  const names = getUserNames();
   try {
     const known = await readUnfinished(transactionIdentifier);
     if (known === true) {
@@ -124,7 +120,7 @@ export async function completePurchase(transaction: StoreTransaction): Promise<v
     if (known) handover.buyer ??= Promise.resolve(known);
     // What somebody else has paid for waits until he is signed in.
     const isSignedIn = await UserCredentialsStorage.isSignedIn().catch(() => true);
-    const isBuyer = isSignedIn && (await isFor(await names, handover));
+    const isBuyer = isSignedIn && (await isFor(await getUserNames(), handover));
     if (!isBuyer || !isSameUser()) return end(PURCHASE_STATE.IDLE);
     await onPurchase(transaction);
     endHandover(transaction);
@@ -139,7 +135,7 @@ export async function completePurchase(transaction: StoreTransaction): Promise<v
     trackError({ code, message: message || 'UnknownPurchaseProcessError', data });
     // A receipt that is refused for good must not close each screen that sells something else.
     if (handover.isQuestioned && isRetryable(failure)) return;
-    showFailure(failure, transaction);
+    showFailure(failure, handover);
   } finally {
     handover.isUnderWay = false;
   }
