@@ -23,8 +23,9 @@ test('keeps a chosen server, as long as the build offers it', async () => {
 
 test('a full device starts all the same', async () => {
   registerServices({ environment: 'internal', territory: 'IE' });
-  jest.spyOn(AsyncStorage, 'setMany').mockRejectedValue(new Error('No room'));
+  const full = jest.spyOn(AsyncStorage, 'setMany').mockRejectedValue(new Error('No room'));
   await initialise();
+  full.mockRestore();
   expect(await getServer()).toBeNull();
 });
 
