@@ -1,6 +1,4 @@
-import { launch, loadBundle } from '../../e2e/bundle.mjs';
-import { simulator } from '../../e2e/simulator.mjs';
-import { bundle } from '../bundle.mjs';
+import { launchWith } from './launchWith.mjs';
 
 const times = (count, make) => Array.from({ length: count }, (_, index) => make(index));
 
@@ -19,11 +17,7 @@ async function groupPage(origin) {
 
 /** Milliseconds for adapting the page, and for reading its text. */
 export async function adaptingTimes() {
-  const file = 'build/bench/adapting.bundle';
-  await bundle('android', { entry: 'tools/bench/adapting.js', file });
-  const backend = await simulator.startBackend();
-  const app = loadBundle('android', { origin: backend.origin, file });
-  await launch(app);
+  const { app, backend } = await launchWith('adapting');
   const text = await groupPage(backend.origin);
   const time = (method, ...args) => {
     const started = performance.now();

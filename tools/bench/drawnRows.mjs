@@ -1,16 +1,10 @@
-import { launch, loadBundle } from '../../e2e/bundle.mjs';
-import { simulator } from '../../e2e/simulator.mjs';
-import { bundle } from '../bundle.mjs';
+import { launchWith } from './launchWith.mjs';
 
 const moment = () => new Promise((resolve) => setTimeout(resolve, 50));
 
 /** How many rows are drawn, and how many downloads have moved on, in a list of 200. */
 export async function drawnRows() {
-  const file = 'build/bench/drawing.bundle';
-  await bundle('android', { entry: 'tools/bench/drawing.js', file });
-  const backend = await simulator.startBackend();
-  const app = loadBundle('android', { origin: backend.origin, file });
-  await launch(app);
+  const { app, backend } = await launchWith('drawing');
   const downloads = Array.from({ length: 200 }, (_, index) => ({
     downloadId: `${index}`,
     title: `Title ${index}`,
