@@ -1,13 +1,7 @@
 import assert from 'node:assert/strict';
-import { after, before, test } from 'node:test';
+import { test } from 'node:test';
 import { findBarriers } from './barriers.mjs';
-import { openSimulator } from './browser.mjs';
-
-let simulator;
-before(async () => {
-  simulator = await openSimulator();
-});
-after(() => simulator.close());
+import { pages } from './pages.mjs';
 
 /** Colours that the brand gives, with the least contrast that they have where they belong. */
 const GIVEN = [
@@ -33,7 +27,7 @@ for (const settings of [
   { os: 'android', device: 'tablet', territory: 'DE', environment: 'stage' },
 ]) {
   test(`everybody can use every entry of the gallery: ${Object.values(settings).join(', ')}`, async () => {
-    const page = await simulator.openDevice({ ...settings, screen: 'Gallery/Texts' });
+    const page = await pages.openDevice({ ...settings, screen: 'Gallery/Texts' });
     const size = page.viewportSize();
     const entries = await page.evaluate(() => window.device.screens.filter((name) => name.startsWith('Gallery/')));
     const found = {};

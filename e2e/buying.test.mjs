@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
-import { after, before, test } from 'node:test';
+import { test } from 'node:test';
+import { backend } from './backend.mjs';
 import { launch, loadBundle } from './bundle.mjs';
 import { simulator } from './simulator.mjs';
 
@@ -8,19 +9,14 @@ const { RNUserCredentialStorage: credentials } = simulator.nativeModules;
 const WANTED = ['pass-sports', 'pass-sports-day', 'pass-kids', 'pass-movies-trial', 'pass-kavor'];
 const usualPrices = products.map(({ price }) => ({ ...price }));
 
-let backend;
 /** Who waits for the host to hear of something: by the method, or by the identifier of a request. */
 const waiting = new Map();
-before(async () => {
-  backend = await simulator.startBackend();
-  simulator.onHostCall(({ method, args }) => {
-    for (const name of [method, args[0]]) {
-      waiting.get(name)?.(args);
-      waiting.delete(name);
-    }
-  });
+simulator.onHostCall(({ method, args }) => {
+  for (const name of [method, args[0]]) {
+    waiting.get(name)?.(args);
+    waiting.delete(name);
+  }
 });
-after(() => backend.close());
 const heard = (name) => new Promise((resolve) => waiting.set(name, resolve));
 
 const LONGEST_WAIT = 20;

@@ -1,19 +1,13 @@
 import assert from 'node:assert/strict';
 import { createSocket } from 'node:dgram';
-import { after, before, test } from 'node:test';
+import { after, test } from 'node:test';
+import { backend } from './backend.mjs';
 import { launch, loadBundle, until } from './bundle.mjs';
 import { simulator } from './simulator.mjs';
 
-let backend;
 const box = createSocket('udp4');
-before(async () => {
-  backend = await simulator.startBackend();
-  await new Promise((resolve) => box.bind(0, '127.0.0.1', resolve));
-});
-after(() => {
-  backend.close();
-  box.close();
-});
+await new Promise((resolve) => box.bind(0, '127.0.0.1', resolve));
+after(() => box.close());
 
 test('a TV box on the home network is found, connected, launched, lost and found again', async () => {
   const scene = ['tv-box'];

@@ -1,16 +1,10 @@
 import assert from 'node:assert/strict';
-import { after, before, test } from 'node:test';
-import { openSimulator } from './browser.mjs';
-
-let simulator;
-before(async () => {
-  simulator = await openSimulator();
-});
-after(() => simulator.close());
+import { test } from 'node:test';
+import { pages } from './pages.mjs';
 
 test('the console chooses a device, calls the app and shows what it does, without its secrets', async () => {
-  const page = await simulator.browser.newPage();
-  await page.goto(`${simulator.origin}?territory=DE&scene=signed-in`);
+  const page = await pages.browser.newPage();
+  await page.goto(`${pages.origin}?territory=DE&scene=signed-in`);
   const device = page.frameLocator('iframe');
   const calls = page.locator('#calls');
   await calls.getByText('RNInitialisation.launchApp(').waitFor();
@@ -36,8 +30,8 @@ test('the console chooses a device, calls the app and shows what it does, withou
 });
 
 test('the console sends a message over the push channel', async () => {
-  const page = await simulator.browser.newPage();
-  await page.goto(`${simulator.origin}?scene=signed-in`);
+  const page = await pages.browser.newPage();
+  await page.goto(`${pages.origin}?scene=signed-in`);
   const calls = page.locator('#calls');
   await calls.getByText('RNInitialisation.launchApp(').waitFor();
   await page.getByLabel('Method').selectOption('JSInAppNotificationModule.subscribe');
@@ -49,8 +43,8 @@ test('the console sends a message over the push channel', async () => {
 });
 
 test('the console turns features on and off, and shows what has gone wrong; also in a low window', async () => {
-  const page = await simulator.browser.newPage({ viewport: { width: 1200, height: 450 } });
-  await page.goto(simulator.origin);
+  const page = await pages.browser.newPage({ viewport: { width: 1200, height: 450 } });
+  await page.goto(pages.origin);
   const device = page.frameLocator('iframe');
   await device.getByText('Home', { exact: true }).waitFor();
   await page.getByText('Feature switches').click();
@@ -68,7 +62,7 @@ test('the console turns features on and off, and shows what has gone wrong; also
 
 for (const os of ['ios', 'android']) {
   test(`on ${os}, headers that a tester adds start the app again, and go out with its requests`, async () => {
-    const page = await simulator.openDevice({ os, screen: 'MenuScreen' });
+    const page = await pages.openDevice({ os, screen: 'MenuScreen' });
     await page.getByTestId('request_headers_open_modal').click();
     await page.getByTestId('request_headers_name_input').fill('X-Scenario');
     await page.getByTestId('request_headers_value_input').fill('late-kick-off');

@@ -1,16 +1,10 @@
 import assert from 'node:assert/strict';
-import { after, before, test } from 'node:test';
-import { openSimulator } from './browser.mjs';
-import { simulator as parts } from './simulator.mjs';
-
-let simulator;
-before(async () => {
-  simulator = await openSimulator();
-});
-after(() => simulator.close());
+import { test } from 'node:test';
+import { pages } from './pages.mjs';
+import { simulator } from './simulator.mjs';
 
 test('a web page can be left by its links, and the app takes over where it says so', async () => {
-  const page = await simulator.openDevice({ screen: 'Gallery/Web pages' });
+  const page = await pages.openDevice({ screen: 'Gallery/Web pages' });
   const web = page.frameLocator('iframe');
   await web.getByText('Message').click();
   await web.getByText('The way back').click();
@@ -28,7 +22,7 @@ test('a web page can be left by its links, and the app takes over where it says 
 
 for (const os of ['ios', 'android']) {
   test(`on ${os}, fields stay above the keyboard, and back leads through the app before it closes a screen`, async () => {
-    const page = await simulator.openDevice({ os, screen: 'Gallery/Keyboard' });
+    const page = await pages.openDevice({ os, screen: 'Gallery/Keyboard' });
     const field = page.getByPlaceholder('Number');
     await field.click();
     const isAboveKeyboard = () => {
@@ -54,9 +48,9 @@ for (const os of ['ios', 'android']) {
 }
 
 test('somebody whose payment has failed is told so over the home page', async () => {
-  const page = await simulator.openDevice({ scene: 'signed-in' });
-  const body = JSON.stringify(parts.paymentMessage);
-  const push = async () => (await fetch(`${simulator.origin}push/messages`, { method: 'POST', body })).json();
+  const page = await pages.openDevice({ scene: 'signed-in' });
+  const body = JSON.stringify(simulator.paymentMessage);
+  const push = async () => (await fetch(`${pages.origin}push/messages`, { method: 'POST', body })).json();
   // The app follows the channel soon after its start.
   while ((await push()).receivers === 0) await page.waitForTimeout(100);
   // The layer around the notice is disabled, which counts for all in it here.
@@ -65,7 +59,7 @@ test('somebody whose payment has failed is told so over the home page', async ()
 });
 
 test('a link plays the episode that it names, and one to a series the episode that somebody is in the middle of', async () => {
-  const page = await simulator.openDevice({ scene: 'signed-in' });
+  const page = await pages.openDevice({ scene: 'signed-in' });
   const follow = async (link, title) => {
     await page.evaluate((link) => void window.device.openLink(link), `talvo://go/query/${link}/play`);
     await page.getByText(title, { exact: true }).waitFor();

@@ -1,19 +1,13 @@
 import assert from 'node:assert/strict';
-import { after, before, test } from 'node:test';
-import { openSimulator } from './browser.mjs';
-
-let simulator;
-before(async () => {
-  simulator = await openSimulator();
-});
-after(() => simulator.close());
+import { test } from 'node:test';
+import { pages } from './pages.mjs';
 
 for (const settings of [
   { os: 'ios', device: 'phone' },
   { os: 'android', device: 'tablet' },
 ]) {
   test(`on ${settings.os}, a download comes into My TV, is paused, watched and deleted`, async () => {
-    const page = await simulator.openDevice({ ...settings, scene: 'signed-in' });
+    const page = await pages.openDevice({ ...settings, scene: 'signed-in' });
     const errors = [];
     page.on('pageerror', (error) => errors.push(error));
     const seen = (text) => page.getByText(text, { exact: true }).filter({ visible: true }).last();

@@ -1,14 +1,9 @@
 import assert from 'node:assert/strict';
-import { after, before, test } from 'node:test';
-import { launch, loadBundle, until } from './bundle.mjs';
-import { findTraces, settled, signIn } from './people.mjs';
+import { test } from 'node:test';
+import { backend } from './backend.mjs';
+import { launch, loadBundle, settled, until } from './bundle.mjs';
+import { findTraces, signIn } from './people.mjs';
 import { simulator } from './simulator.mjs';
-
-let backend;
-before(async () => {
-  backend = await simulator.startBackend();
-});
-after(() => backend.close());
 
 const { RNUserCredentialStorage: credentials } = simulator.nativeModules;
 /** Everybody watches a film of their own, by which their positions and lists are known. */

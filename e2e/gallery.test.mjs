@@ -1,12 +1,6 @@
 import assert from 'node:assert/strict';
-import { after, before, test } from 'node:test';
-import { openSimulator } from './browser.mjs';
-
-let simulator;
-before(async () => {
-  simulator = await openSimulator();
-});
-after(() => simulator.close());
+import { test } from 'node:test';
+import { pages } from './pages.mjs';
 
 const devices = [
   { os: 'ios', device: 'phone', territory: 'GB' },
@@ -16,7 +10,7 @@ const devices = [
 ];
 for (const settings of devices) {
   test(`every entry of the gallery is drawn: ${Object.values(settings).join(', ')}`, async () => {
-    const page = await simulator.openDevice({ ...settings, screen: 'Gallery/Texts' });
+    const page = await pages.openDevice({ ...settings, screen: 'Gallery/Texts' });
     const errors = [];
     page.on('pageerror', (error) => errors.push(error));
     const entries = await page.evaluate(() => window.device.screens.filter((name) => name.startsWith('Gallery/')));
@@ -31,7 +25,7 @@ for (const settings of devices) {
 }
 
 test('a picture takes the place of its placeholder when it has faded in', async () => {
-  const page = await simulator.openDevice({ screen: 'Gallery/Pictures' });
+  const page = await pages.openDevice({ screen: 'Gallery/Pictures' });
   await page.getByTestId('loaded', { exact: true }).waitFor();
   await page.getByTestId('loaded_placeholder').waitFor({ state: 'detached' });
   assert.ok(await page.getByTestId('missing_placeholder').isVisible());
@@ -59,7 +53,7 @@ function findBrokenWords() {
 }
 
 test('small phones break no word in large letters, upright or sideways', async () => {
-  const page = await simulator.openDevice({ os: 'android', texts: 'large', territory: 'DE', screen: 'Gallery/Texts' });
+  const page = await pages.openDevice({ os: 'android', texts: 'large', territory: 'DE', screen: 'Gallery/Texts' });
   const entries = await page.evaluate(() => window.device.screens.filter((name) => name.startsWith('Gallery/')));
   const found = {};
   for (const [width, height] of [

@@ -1,13 +1,8 @@
 import assert from 'node:assert/strict';
-import { after, before, test } from 'node:test';
+import { test } from 'node:test';
+import { backend } from './backend.mjs';
 import { launch, loadBundle } from './bundle.mjs';
 import { simulator } from './simulator.mjs';
-
-let backend;
-before(async () => {
-  backend = await simulator.startBackend();
-});
-after(() => backend.close());
 
 // The device's own URL parser would take the first one for a page of the site for watching.
 for (const [link, method, expected] of [

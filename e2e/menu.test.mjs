@@ -1,15 +1,10 @@
 import assert from 'node:assert/strict';
-import { after, before, test } from 'node:test';
-import { openSimulator, seeWhole } from './browser.mjs';
-
-let simulator;
-before(async () => {
-  simulator = await openSimulator();
-});
-after(() => simulator.close());
+import { test } from 'node:test';
+import { seeWhole } from './browser.mjs';
+import { pages } from './pages.mjs';
 
 test('in the drawer, a section opens its submenus, for the keyboard too; the host is told of each selection once', async () => {
-  const page = await simulator.openDevice({ screen: 'MenuScreen', territory: 'DE' });
+  const page = await pages.openDevice({ screen: 'MenuScreen', territory: 'DE' });
   const selections = () =>
     page.evaluate(() =>
       window.device.calls
@@ -46,7 +41,7 @@ test('in the drawer, a section opens its submenus, for the keyboard too; the hos
 });
 
 test('on a phone held sideways, a section shows what it opens, and the bar leaves room for that', async () => {
-  const page = await simulator.openDevice({ screen: 'MenuScreen', texts: 'large' });
+  const page = await pages.openDevice({ screen: 'MenuScreen', texts: 'large' });
   await page.setViewportSize({ width: 568, height: 320 });
   await page.getByText('Sports', { exact: true }).click();
   await seeWhole(page.getByRole('button', { name: 'Live and next' }));

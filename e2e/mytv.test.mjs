@@ -1,13 +1,8 @@
 import assert from 'node:assert/strict';
-import { after, before, test } from 'node:test';
+import { test } from 'node:test';
+import { backend } from './backend.mjs';
 import { launch, loadBundle, until } from './bundle.mjs';
 import { simulator } from './simulator.mjs';
-
-let backend;
-before(async () => {
-  backend = await simulator.startBackend();
-});
-after(() => backend.close());
 
 /** A device with nothing on it, but for a user who is signed in there. */
 async function startDevice(os) {

@@ -1,16 +1,11 @@
 import assert from 'node:assert/strict';
-import { after, before, test } from 'node:test';
-import { openSimulator, seeWhole } from './browser.mjs';
-
-let simulator;
-before(async () => {
-  simulator = await openSimulator();
-});
-after(() => simulator.close());
+import { test } from 'node:test';
+import { seeWhole } from './browser.mjs';
+import { pages } from './pages.mjs';
 
 /** A page with the ways in which a person uses it. On top of the others lies the last screen. */
 async function openAt(settings) {
-  const page = await simulator.openDevice({ screen: 'StartupStack', features: 'signInUpfront', ...settings });
+  const page = await pages.openDevice({ screen: 'StartupStack', features: 'signInUpfront', ...settings });
   const errors = [];
   page.on('pageerror', (error) => errors.push(error));
   const seen = (id) => page.getByTestId(id).filter({ visible: true }).last();

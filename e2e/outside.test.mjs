@@ -1,20 +1,14 @@
 import assert from 'node:assert/strict';
 import { createSocket } from 'node:dgram';
 import { existsSync, readFileSync } from 'node:fs';
-import { after, before, test } from 'node:test';
+import { after, test } from 'node:test';
+import { backend } from './backend.mjs';
 import { launch, loadBundle, until } from './bundle.mjs';
 import { simulator } from './simulator.mjs';
 
-let backend;
 const network = createSocket('udp4');
-before(async () => {
-  backend = await simulator.startBackend();
-  await new Promise((resolve) => network.bind(0, '127.0.0.1', resolve));
-});
-after(() => {
-  backend.close();
-  network.close();
-});
+await new Promise((resolve) => network.bind(0, '127.0.0.1', resolve));
+after(() => network.close());
 
 /** Milliseconds. What really keeps the app from all else takes seconds; a machine whose cores are shared takes twice as long. */
 const LONGEST_BLOCK = 400;

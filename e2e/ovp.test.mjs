@@ -1,13 +1,8 @@
 import assert from 'node:assert/strict';
-import { after, before, test } from 'node:test';
-import { launch, loadBundle } from './bundle.mjs';
+import { test } from 'node:test';
+import { backend } from './backend.mjs';
+import { launch, loadBundle, settled } from './bundle.mjs';
 import { simulator } from './simulator.mjs';
-
-let backend;
-before(async () => {
-  backend = await simulator.startBackend();
-});
-after(() => backend.close());
 
 for (const os of ['ios', 'android']) {
   test(`the ${os} host gets a fresh user token, and what it needs to play a trailer`, async () => {
@@ -15,6 +10,8 @@ for (const os of ['ios', 'android']) {
     const app = loadBundle(os, { origin: backend.origin, scene: ['signed-in'] });
     const { call, callOf } = app;
     await launch(app);
+    // The start gets a token for the persona, too.
+    await settled(app);
 
     call('JSOVPModule', 'refreshKPZ', 'token');
     const [requestId, userToken] = await callOf('kpzRefreshDidComplete');

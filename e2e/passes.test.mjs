@@ -1,19 +1,9 @@
 import assert from 'node:assert/strict';
-import { after, before, test } from 'node:test';
-import { openSimulator } from './browser.mjs';
+import { test } from 'node:test';
+import { backend } from './backend.mjs';
 import { launch, loadBundle, until } from './bundle.mjs';
+import { pages } from './pages.mjs';
 import { simulator } from './simulator.mjs';
-
-let backend;
-let pages;
-before(async () => {
-  backend = await simulator.startBackend();
-  pages = await openSimulator();
-});
-after(async () => {
-  backend.close();
-  await pages.close();
-});
 
 /** The host's requests to the app, each with its answer. */
 function askerOf(app) {

@@ -16,15 +16,6 @@ export async function signIn(app, name, password = 'television') {
   return [method, ...args];
 }
 
-/** Until the app has its answers, and has left the device alone for a moment. */
-export async function settled({ calls, requests }) {
-  const isWaiting = () => requests.some(({ status }) => status === undefined);
-  for (let seen; seen !== calls.length + requests.length || isWaiting(); ) {
-    seen = calls.length + requests.length;
-    await new Promise((resolve) => setTimeout(resolve, 100));
-  }
-}
-
 /** Where these texts stand, or people's names as digests: in all that the device keeps and all that the host is told. */
 export async function findTraces(app, texts) {
   const digests = texts.map((name) => createHash('sha256').update(addressOf(name)).digest('base64'));

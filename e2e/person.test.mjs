@@ -1,12 +1,6 @@
 import assert from 'node:assert/strict';
-import { after, before, test } from 'node:test';
-import { openSimulator } from './browser.mjs';
-
-let simulator;
-before(async () => {
-  simulator = await openSimulator();
-});
-after(() => simulator.close());
+import { test } from 'node:test';
+import { pages } from './pages.mjs';
 
 const TEXTS = {
   GB: { movies: 'Movies', film: 'Third Violin', account: 'My Account' },
@@ -29,7 +23,7 @@ for (const settings of [
   { os: 'android', territory: 'DE' },
 ]) {
   test(`on ${settings.os}, a person finds a film, signs in, watches ten minutes of it, finds it again and signs out`, async () => {
-    const page = await simulator.openDevice(settings);
+    const page = await pages.openDevice(settings);
     const errors = [];
     page.on('pageerror', (error) => errors.push(error));
     const { seen, press, goBack, openMenu } = handsOn(page);
@@ -75,7 +69,7 @@ for (const settings of [
 
 for (const os of ['ios', 'android']) {
   test(`on ${os}, a film is downloaded, watched without a connection, and goes on from there with one`, async () => {
-    const page = await simulator.openDevice({ os, scene: 'signed-in' });
+    const page = await pages.openDevice({ os, scene: 'signed-in' });
     const { seen, press, goBack, openMenu } = handsOn(page);
     await press('Third Violin');
     await press('Download');

@@ -1,18 +1,10 @@
 import assert from 'node:assert/strict';
-import { after, before, mock, test } from 'node:test';
-import { setImmediate as nextTurn, setTimeout as wait } from 'node:timers/promises';
-import { until } from './bundle.mjs';
+import { mock, test } from 'node:test';
+import { backend } from './backend.mjs';
+import { settled, until } from './bundle.mjs';
 import { simulator } from './simulator.mjs';
 
-let backend;
-before(async () => {
-  backend = await simulator.startBackend();
-  mock.timers.enable({ apis: ['Date'], now: Date.now() });
-});
-after(() => {
-  mock.timers.reset();
-  backend.close();
-});
+mock.timers.enable({ apis: ['Date'], now: Date.now() });
 
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
@@ -34,17 +26,7 @@ async function createDevice([name, ahead]) {
     hasRoom: true,
     /** Whether closing the app would lose something for which there was no room. */
     hasUnkept: false,
-    /** Until the app has asked and told nothing for a moment. */
-    async settle() {
-      const seen = () => app.requests.length + app.calls.length;
-      const isBusy = async (before = seen()) => {
-        await wait(25);
-        // After a pause of the whole process, timers end before what has arrived meanwhile is looked at.
-        for (let turns = 0; turns < 20; turns++) await nextTurn();
-        return before !== seen() || app.requests.some(({ status }) => status === undefined);
-      };
-      while (await isBusy());
-    },
+    settle: () => settled(app, 25),
     /** Whoever turns to the app has unlocked the device. */
     async open() {
       device.setLocked(false);

@@ -1,13 +1,8 @@
 import assert from 'node:assert/strict';
-import { after, before, test } from 'node:test';
+import { test } from 'node:test';
+import { backend } from './backend.mjs';
 import { launch, loadBundle, until } from './bundle.mjs';
 import { simulator } from './simulator.mjs';
-
-let backend;
-before(async () => {
-  backend = await simulator.startBackend();
-});
-after(() => backend.close());
 
 for (const os of ['ios', 'android']) {
   test(`the ${os} host is asked to show a payment message, which the push server knows to have arrived`, async () => {

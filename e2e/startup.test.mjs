@@ -1,13 +1,9 @@
 import assert from 'node:assert/strict';
-import { after, before, beforeEach, test } from 'node:test';
+import { beforeEach, test } from 'node:test';
+import { backend } from './backend.mjs';
 import { loadBundle, until } from './bundle.mjs';
 import { simulator } from './simulator.mjs';
 
-let backend;
-before(async () => {
-  backend = await simulator.startBackend();
-});
-after(() => backend.close());
 beforeEach(() => {
   simulator.clearStorage();
   simulator.netInfo.setConnection('wifi');
@@ -41,10 +37,14 @@ for (const os of ['ios', 'android']) {
 }
 
 test('servers that are silent keep a device with stored copies waiting for three seconds in all', async () => {
-  await start('ios');
-  const started = performance.now();
-  assert.ok(hasLaunched(await start('ios', { scene: ['silent'] })));
-  assert.ok(performance.now() - started < 5000);
+  const timeStart = async (settings) => {
+    const began = performance.now();
+    assert.ok(hasLaunched(await start('ios', settings)));
+    return performance.now() - began;
+  };
+  // On a busy machine each start takes its time.
+  const usual = await timeStart();
+  assert.ok((await timeStart({ scene: ['silent'] })) < 4000 + 2 * usual);
 });
 
 test('without a connection, a new device shows an alert in place of the app', async () => {

@@ -1,15 +1,9 @@
 import assert from 'node:assert/strict';
-import { after, before, test } from 'node:test';
-import { openSimulator } from './browser.mjs';
-
-let simulator;
-before(async () => {
-  simulator = await openSimulator();
-});
-after(() => simulator.close());
+import { test } from 'node:test';
+import { pages } from './pages.mjs';
 
 test('somebody with pay TV finds the provider, signs in there, is linked for good, and ends it', async () => {
-  const page = await simulator.openDevice({ scene: 'signed-in' });
+  const page = await pages.openDevice({ scene: 'signed-in' });
   const openDrawer = () => page.getByRole('button', { name: 'Menu' }).click();
   const link = page.getByTestId('mvpd_menu');
   const provider = (name) => page.getByRole('button', { name, exact: true });
@@ -35,7 +29,7 @@ test('somebody with pay TV finds the provider, signs in there, is linked for goo
 });
 
 test('who comes back from the provider without having signed in is told so, and can go on', async () => {
-  const page = await simulator.openDevice({ scene: 'signed-in', screen: 'MenuScreen' });
+  const page = await pages.openDevice({ scene: 'signed-in', screen: 'MenuScreen' });
   await page.getByTestId('mvpd_menu').click();
   await page.getByRole('button', { name: 'Northwave' }).click();
   await page.frameLocator('iframe').getByRole('link', { name: 'Go back without' }).click();
@@ -47,14 +41,14 @@ test('who comes back from the provider without having signed in is told so, and 
 });
 
 test('who isn’t signed in can’t be linked, and is told so before he signs in with a provider', async () => {
-  const page = await simulator.openDevice({ screen: 'MenuScreen' });
+  const page = await pages.openDevice({ screen: 'MenuScreen' });
   await page.getByTestId('mvpd_menu').click();
   await page.getByRole('dialog').getByText('It was not possible to link your TV Provider').waitFor();
   assert.equal(await page.getByText('Link your TV Subscription').count(), 0);
 });
 
 test('on the smallest phone, in large letters, whoever searches sees what he types and finds above the keyboard, and then the way out', async () => {
-  const page = await simulator.openDevice({ scene: 'signed-in', screen: 'MenuScreen', texts: 'large' });
+  const page = await pages.openDevice({ scene: 'signed-in', screen: 'MenuScreen', texts: 'large' });
   // Not reached by scrolling, as a click would.
   const isInSight = (selector) =>
     page.waitForFunction((selector) => {

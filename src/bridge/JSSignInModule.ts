@@ -1,7 +1,7 @@
 import type { AppModule } from '../host/appContract';
 import type { SignInAnswers, SignInStep } from '../host/contract';
 import { host } from '../host/host';
-import type { CaptchaPayload } from '../identity/sign-in/CaptchaUtil';
+import { type CaptchaPayload, refreshCaptcha } from '../identity/sign-in/CaptchaUtil';
 import { forCurrentUser, rememberUser } from '../identity/currentUser';
 import { plainFailure } from '../identity/failures';
 import { fetchParentalControlSettings } from '../identity/parental-control/ParentalControlActions';
@@ -9,7 +9,7 @@ import { getAndUpdateUserDetails } from '../identity/profile/accountDetails';
 import { handleUserProfile, initialiseSegmentationIdWithToken } from '../identity/profile/UserProfileService';
 import { forgetFailedSignIn } from '../session/cutOffWork';
 import { emitSignInSuccess } from '../session/SignInCommunicator';
-import { type NativeSignInResult, refreshCaptcha, signIn } from '../session/SignInService';
+import { type NativeSignInResult, signIn } from '../session/SignInService';
 import { attemptSignOut } from '../session/SignOutUtil';
 import { getStore } from '../state/store';
 

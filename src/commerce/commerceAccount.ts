@@ -11,7 +11,6 @@ import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/storage/AsyncSto
 import { Preferences } from '../foundation/storage/Preferences';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { isIOS } from '../host/platform';
-import { adaptAddressInfo } from '../identity/profile/adaptAddressInfo';
 import { rememberUser } from '../identity/currentUser';
 import { isAccountMissingError } from '../identity/failures';
 import { getPersonaIdFromUserCredentials } from '../identity/profile/PersonaUtil';
@@ -19,6 +18,7 @@ import { getCustomer } from '../identity/profile/accountDetails';
 import { type Answer, type HeaderMap, TIME_LIMITS } from '../ott';
 import { createOVPTokenService } from '../ovp/OvpService';
 import { getStore } from '../state/store';
+import { adaptAddressInfo } from './adaptAddressInfo';
 import { fetchInAppPurchaseDataForAppleBilling, fetchInAppPurchaseDataForQorTvBilling } from './InAppPurchaseActions';
 import { PassConstants } from './PassConstants';
 

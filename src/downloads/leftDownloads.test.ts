@@ -2,6 +2,7 @@ import { keepDownload } from '../../simulator/downloads';
 import { simulateDevice } from '../../test/device';
 import { startServices } from '../../test/services';
 import type { HostDownload, HostDownloads } from '../host/contract';
+import { PATIENCE } from '../foundation/patience';
 import { host } from '../host/host';
 import { changeUser } from '../identity/currentUser';
 import { readDeviceRecord } from '../identity/deviceRecord';
@@ -33,12 +34,8 @@ function hold<Answer>(method: 'getAllDownloads' | 'deleteAllDownloads' | 'delete
 
 /** The time that the app gives the host, and what can stand in for it, is over at once. */
 function withoutPatience() {
-  const wait = setTimeout;
-  jest
-    .spyOn(globalThis, 'setTimeout')
-    .mockImplementation((run: () => void, milliseconds?: number) =>
-      wait(run, milliseconds! >= 3000 ? 10 : milliseconds),
-    );
+  jest.replaceProperty(PATIENCE, 'standIn', 10 as never);
+  jest.replaceProperty(PATIENCE, 'host', 10 as never);
 }
 
 beforeEach(async () => {

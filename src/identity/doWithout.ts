@@ -4,7 +4,7 @@ import { handleAuthError } from './handleAuthError';
 /** The next return to the app, or connection, loads what a start or a sign-in has had to do without. */
 export const loading = { isUnfinished: false };
 
-/** For what of the current user can't be had at the moment. */
+/** Something of the current user can't be loaded now: logs it, and has it loaded at the next return to the app. */
 export function doWithout(failure: unknown, what: string): void {
   logObject(failure, what);
   loading.isUnfinished = true;

@@ -22,7 +22,7 @@ const WHAT = 'positions on the device';
 const SENT = predicate`updatedWhileOffline == ${false}`;
 const ofContent = (contentId: string) => predicate`contentId == ${contentId}`;
 
-/** Downloads alone need a table. While the app starts, also anew, nothing tells yet whether there can be some. */
+/** Only positions of downloads have to outlast the app. Until a start has read the switches, there may be some. */
 const needsTable = (): boolean =>
   !getConfigValue(ConfigConstants.FEATURE_TOGGLES) || isFeatureEnabled(Features.DOWNLOADS);
 

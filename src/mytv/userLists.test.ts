@@ -143,18 +143,13 @@ test('whether a title is in the watchlist stays known without a connection, and 
   device.choose();
   await addToWatchlist(uuidOf('third-violin'));
   const { isHeld, letGo } = holdAnswers('/mytv/watchlist');
-  const wait = setTimeout;
-  const timers = jest
-    .spyOn(globalThis, 'setTimeout')
-    .mockImplementation((run: () => void, milliseconds) =>
-      wait(run, milliseconds === PATIENCE.standIn ? 0 : milliseconds),
-    );
+  const patience = jest.replaceProperty(PATIENCE, 'standIn', 0 as never);
   const answer = isKept();
   await isHeld;
-  await new Promise((resolve) => wait(resolve, 10));
+  await new Promise((resolve) => setTimeout(resolve, 10));
   letGo();
   expect(await answer).toBe(true);
-  timers.mockRestore();
+  patience.restore();
 });
 
 test('what is no watchlist empties none, and an empty entry of one costs only itself', async () => {

@@ -21,7 +21,7 @@ type PlaybackOptions = OvpServiceOptions<{ playback: Endpoint }> & {
 };
 type Asset = { contentId: string; providerVariantId?: string; coppa?: boolean };
 type Pin = string | null;
-/** It alone decides what becomes of a playout. */
+/** Gets the request for a playout, and decides whether the caller sees its answer or a lockout. */
 type Lockout = { requestWithParentalPinLockout(playout: Promise<Answer>, pin?: Pin): Promise<Answer> };
 
 const errors = [refusal(403, OVPConstants.UNKNOWN_DEVICE_ID_ERROR_CODE, UnknownDeviceIdError)];

@@ -13,11 +13,11 @@ type Props = { name: string; ticketUrl?: string | null; isLandscape: boolean; sc
 
 const getStyles = createStyles(({ isTablet }, isLandscape: boolean, screenWidth: number) => {
   const card = getCardStyle(screenWidth, isLandscape);
-  const isLow = isLandscape && !isTablet;
+  const isSideways = isLandscape && !isTablet;
   return {
     card: {
       ...card,
-      height: isLow ? undefined : card.width * (isTablet ? 0.92 : 0.87),
+      height: isSideways ? undefined : card.width * (isTablet ? 0.92 : 0.87),
       justifyContent: 'center',
     },
     ticket: { width: 220, height: 124 },
@@ -25,7 +25,7 @@ const getStyles = createStyles(({ isTablet }, isLandscape: boolean, screenWidth:
     button: {
       width: 220,
       minHeight: 44,
-      marginTop: isTablet ? 63 : isLow ? 16 : 40,
+      marginTop: isTablet ? 63 : isSideways ? 16 : 40,
       alignItems: 'center',
       justifyContent: 'center',
       borderRadius: 8,

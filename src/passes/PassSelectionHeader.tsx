@@ -24,28 +24,28 @@ const NARROW = 350;
 
 const getStyles = createStyles(({ isIOS, isTablet }, isLandscape: boolean, maxHeight: number) => {
   // A phone held sideways has room for little more than the cards.
-  const isLow = isLandscape && !isTablet;
+  const isSideways = isLandscape && !isTablet;
   return {
     header: isLandscape
-      ? { height: isLow ? undefined : '30%', justifyContent: 'center' }
+      ? { height: isSideways ? undefined : '30%', justifyContent: 'center' }
       : { position: 'absolute', zIndex: 1, top: 0, right: 0, left: 0, height: maxHeight },
     content: {
       flex: isLandscape ? undefined : 1,
       backgroundColor: Colors.SECONDARY_200,
       shadowColor: Colors.SECONDARY_200,
     },
-    back: { position: 'absolute', zIndex: 1, top: isLow ? 12 : 20, left: 12 },
+    back: { position: 'absolute', zIndex: 1, top: isSideways ? 12 : 20, left: 12 },
     backIcon: { width: 20, height: 20, resizeMode: 'contain' },
     logo: {
       width: '100%',
-      height: isTablet ? 69 : isLow ? 36 : 51,
-      marginTop: isLow ? 12 : 60,
+      height: isTablet ? 69 : isSideways ? 36 : 51,
+      marginTop: isSideways ? 12 : 60,
       alignItems: 'center',
       justifyContent: 'center',
     },
     logoImage: { width: '100%', height: '100%', resizeMode: 'center' },
     text: {
-      margin: isLow ? 6 : 15,
+      margin: isSideways ? 6 : 15,
       // Once the header has shrunk, the way back is beside it.
       marginHorizontal: 40,
       color: Colors.WHITE,

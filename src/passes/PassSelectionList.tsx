@@ -70,8 +70,8 @@ export const PassSelectionList = memo(function PassSelectionList({
     if (scrollToIndex === shownIndex.current) return;
     shownIndex.current = scrollToIndex;
     if (scrollToIndex < 0) return;
-    const isLow = !isLandscape && height < LOWEST_FOR_FIFTH;
-    const place = isLow ? { viewPosition: 0, viewOffset: HEADER_MIN_HEIGHT + 10 } : { viewPosition: 0.2 };
+    const isShort = !isLandscape && height < LOWEST_FOR_FIFTH;
+    const place = isShort ? { viewPosition: 0, viewOffset: HEADER_MIN_HEIGHT + 10 } : { viewPosition: 0.2 };
     list.current?.scrollToIndex({ index: scrollToIndex + 1, ...place, animated: false });
   }, [scrollToIndex, isLandscape, height]);
 

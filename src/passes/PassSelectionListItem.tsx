@@ -50,18 +50,18 @@ type Props = {
 const getStyles = createStyles(({ isTablet }, isLandscape: boolean, screenWidth: number) => {
   const card = getCardStyle(screenWidth, isLandscape);
   const minHeight = card.width * (isTablet ? 0.92 : 0.87);
-  const isLow = isLandscape && !isTablet;
+  const isSideways = isLandscape && !isTablet;
   const imageHeight = card.width * 0.5625;
   return {
     card: {
       ...card,
-      minHeight: isLow ? undefined : minHeight,
+      minHeight: isSideways ? undefined : minHeight,
       flexShrink: 0,
     },
     image: {
       width: card.width,
       // On a phone held sideways it takes what the texts leave.
-      ...(isLow ? { flex: 1 } : { height: imageHeight }),
+      ...(isSideways ? { flex: 1 } : { height: imageHeight }),
       borderTopLeftRadius: 20,
       borderTopRightRadius: 20,
       overflow: 'hidden',
@@ -73,7 +73,7 @@ const getStyles = createStyles(({ isTablet }, isLandscape: boolean, screenWidth:
       left: 10,
       right: 10,
       // The picture may be too low for the logo above the texts.
-      ...(isLow && { flexDirection: 'row', alignItems: 'center', gap: 10 }),
+      ...(isSideways && { flexDirection: 'row', alignItems: 'center', gap: 10 }),
     },
     channelLogo: { width: 82, height: 28 },
     name: {
@@ -89,7 +89,7 @@ const getStyles = createStyles(({ isTablet }, isLandscape: boolean, screenWidth:
     subtitle: {
       width: isTablet ? '61%' : '75%',
       marginBottom: isTablet ? 12 : 5,
-      paddingVertical: isLow ? 4 : 10,
+      paddingVertical: isSideways ? 4 : 10,
       color: Colors.WHITE,
       fontSize: 15,
       lineHeight: 24,

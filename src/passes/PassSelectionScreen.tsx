@@ -77,7 +77,7 @@ export function PassSelectionScreen() {
       }),
     [offers, purchasedProducts],
   );
-  // A pass to pick leads on, and with an account the card of one that is bought. The offers may have neither.
+  // Where no card leads on, "later" does: without an account any pass can be picked, with one only a bought pass leads on.
   const leadsOn = ({ passList }: PlacedPromotion) =>
     !hasAccount || getPassForProduct(purchasedProducts, passList).length > 0;
   const canGoOnWithout = (hasAccount || !loading) && !promotions.some(leadsOn);

@@ -31,7 +31,7 @@ export function shouldUpdateDevices(
   return devicesFromBroadcast.some(({ deviceId }) => !known.includes(deviceId));
 }
 
-/** Nothing is asked then: the return to the app goes on. */
+/** No box is looked for or asked then. The return to the app begins again. */
 const isInBackground = () => state().app.appState === AppStateConstants.BACKGROUND;
 /** What the host takes for connected. */
 const getConnected = () => state().roku.connectedDevice;

@@ -16,6 +16,7 @@ import { Preferences } from '../foundation/storage/Preferences';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { host } from '../host/host';
 import { readDeviceRecord } from '../identity/deviceRecord';
+import { getCredentialFieldLengths } from '../identity/sign-in/CredentialsUtil';
 import { signOut } from '../identity/sign-in/identitySession';
 import {
   SIGN_IN_RESPONSE_STATUS,
@@ -28,7 +29,7 @@ import { setAddress } from '../state/signUp';
 import { signUpSuccess } from '../state/signUpStatus';
 import { getStore } from '../state/store';
 import { clearSignInSuccessListeners, emitSignInSuccess, subscribeToSignInSuccess } from './SignInCommunicator';
-import { buildCaptchaPayload, getCredentialFieldLengths, signIn } from './SignInService';
+import { buildCaptchaPayload, signIn } from './SignInService';
 import { attemptSignOut } from './SignOutUtil';
 
 const device = simulateDevice();

@@ -3,13 +3,12 @@ import { logObject } from '../foundation/logObject';
 import { isConnected } from '../foundation/NetworkUtil';
 import { comesInTime, giveHostTime } from '../foundation/patience';
 import { deleteLeftDownloads } from '../downloads/leftDownloads';
-import { runSteps, type StepGroup } from '../foundation/steps';
+import { runSteps, type StepGroup } from '../foundation/runSteps';
 import { OttTokenStorage } from '../foundation/storage/OttTokenStorage';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import * as CaptchaUtil from '../identity/sign-in/CaptchaUtil';
 import { extractCaptchaUrl, type SirenEntity } from '../identity/client/sirenUtils';
 import type { Form, SignedIn, ZelIdClient } from '../identity/client/ZelIdService';
-import { rulesOf } from '../identity/sign-in/CredentialsUtil';
 import { changeUser, rememberUser } from '../identity/currentUser';
 import { beginWork, endWork } from '../identity/deviceRecord';
 import { asFailure } from '../identity/failures';
@@ -17,11 +16,9 @@ import { createIdentityClient } from '../identity/sign-in/identityClient';
 import { forgetIdentitySession, lastSessionEnded } from '../identity/sign-in/identitySession';
 import { classifySignInResponse } from '../identity/sign-in/SignInResponseIdentifier';
 import {
-  CREDENTIAL_FIELDS,
   failWith,
   SIGN_IN_RESPONSE_STATUS,
   UI_NOTIFIABLE_ERRORS,
-  VALIDATION_TYPE_MAXLENGTH,
   ZELID_ERRORS,
 } from '../identity/sign-in/SignInServiceConstants';
 import { sendOfflineBookmarksToServer } from '../mytv/BookmarkingHelpers';
@@ -34,7 +31,7 @@ import { signInSteps } from './userSteps';
 
 type UserCredentials = CaptchaUtil.UserCredentials;
 
-const { CAPTCHA_REQUEST, CREDENTIALS_REQUEST } = SIGN_IN_RESPONSE_STATUS;
+const { CAPTCHA_REQUEST } = SIGN_IN_RESPONSE_STATUS;
 
 /** A service that asks for new terms again and again, though they were noted, would ask for ever. */
 const MAXIMUM_TERMS_RETRIES = 3;
@@ -42,22 +39,6 @@ const MAXIMUM_TERMS_RETRIES = 3;
 /** The captcha of a security check or of a new account, whose answer goes on with the sign-in. */
 export const buildCaptchaPayload = (userCredentials: UserCredentials | null | undefined, entity: SirenEntity) =>
   CaptchaUtil.loadCaptchaPayload(userCredentials, entity, signIn);
-
-/** Another captcha for a host that keeps the values of the last one itself. */
-export const refreshCaptcha = async (
-  userName: string,
-  password: string,
-  captchaCheckEndPoint: string,
-  captchaSessionId: string | number,
-  captchaInstanceUrl: string,
-) => ({
-  userName,
-  password,
-  captchaCheckEndPoint,
-  captchaSessionId,
-  captchaInstanceUrl,
-  ...(await CaptchaUtil.loadCaptchaInstance(captchaInstanceUrl)),
-});
 
 /** What a host gets that drives the sign-in itself, step by step. */
 export type NativeSignInResult = CaptchaUtil.SignInResult & { authResponse?: SignedIn; captchaInstanceUrl?: string };
@@ -194,27 +175,4 @@ export function signIn(...args: Asked): Promise<CaptchaUtil.SignInResult> {
   const call: NonNullable<typeof underWay> = { asked, isStillFor: () => true, result: run() };
   underWay = call;
   return call.result;
-}
-
-export function parseCredentialFieldLengths(response: unknown) {
-  const lengthOf = ({ name, default: usual }: { name: string; default: number }): number => {
-    if (classifySignInResponse(response) !== CREDENTIALS_REQUEST) return usual;
-    try {
-      const group = rulesOf(response as SirenEntity, name).find(({ type }) => type === VALIDATION_TYPE_MAXLENGTH);
-      return Number(group?.rules[0]?.value) || usual;
-    } catch {
-      return usual;
-    }
-  };
-  return {
-    userIdentifierMaxLength: lengthOf(CREDENTIAL_FIELDS.USER_IDENTIFER),
-    passwordMaxLength: lengthOf(CREDENTIAL_FIELDS.PASSWORD),
-  };
-}
-
-/** The maximum lengths that the identity service's form names. Fails without an answer. */
-export async function getCredentialFieldLengths() {
-  // Whoever is still known there gets no form.
-  await lastSessionEnded();
-  return parseCredentialFieldLengths(await createIdentityClient().signUserIn());
 }

@@ -6,6 +6,7 @@ import { uuidOf } from '../../simulator/backend/catalogue/entries';
 import { keepDownload } from '../../simulator/downloads';
 import { storagePlace } from '../../simulator/storage';
 import { fetchAllDownloads } from '../downloads/DownloadsActions';
+import { PATIENCE } from '../foundation/patience';
 import { STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
 import * as connection from '../foundation/storage/database/connection';
 import { RealmDatabaseService } from '../foundation/storage/database/RealmDatabaseService';
@@ -339,15 +340,10 @@ test('when a trace stays, the tokens stay too, and the user can try again', asyn
 test('a host that never answers about the downloads keeps nobody signed in', async () => {
   await initialise();
   await signInAs('ada');
-  const wait = setTimeout;
-  const timers = jest
-    .spyOn(globalThis, 'setTimeout')
-    .mockImplementation((run: () => void, milliseconds?: number) =>
-      wait(run, milliseconds === 10_000 ? 10 : milliseconds),
-    );
+  const patience = jest.replaceProperty(PATIENCE, 'host', 10 as never);
   const deletion = jest.spyOn(host.RNDownloads, 'deleteAllDownloads').mockReturnValue(new Promise(() => undefined));
   await attemptSignOut();
   deletion.mockRestore();
-  timers.mockRestore();
+  patience.restore();
   expect(await UserCredentialsStorage.isSignedIn()).toBe(false);
 });

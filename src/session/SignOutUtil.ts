@@ -2,7 +2,7 @@ import { offerAppStorePasses } from '../commerce/commerceAccount';
 import { Features, isFeatureEnabled } from '../foundation/documents/featureToggles';
 import { logObject } from '../foundation/logObject';
 import { comesInTime } from '../foundation/patience';
-import { runSteps, type Step, type StepGroup } from '../foundation/steps';
+import { runSteps, type Step, type StepGroup } from '../foundation/runSteps';
 import { isAndroid } from '../host/platform';
 import { changeUser } from '../identity/currentUser';
 import { beginWork, endWork } from '../identity/deviceRecord';

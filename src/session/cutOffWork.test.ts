@@ -3,6 +3,7 @@ import { simulateDevice } from '../../test/device';
 import { holdAnswers } from '../../test/holdAnswers';
 import { PASSWORD } from '../../simulator/backend/identity/accounts';
 import { copyStorage, restoreStorage } from '../../simulator/storage';
+import { PATIENCE } from '../foundation/patience';
 import { STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { host } from '../host/host';
@@ -84,12 +85,7 @@ test.each([
   ['is silent about', never],
 ])('a host that %s the end of a sign-out keeps nobody from the app', async (_, answer) => {
   await closeAppDuring('sign-out');
-  const wait = setTimeout;
-  const timers = jest
-    .spyOn(globalThis, 'setTimeout')
-    .mockImplementation((run: () => void, milliseconds?: number) =>
-      wait(run, milliseconds === 10_000 ? 300 : milliseconds),
-    );
+  const patience = jest.replaceProperty(PATIENCE, 'host', 300 as never);
   const removals = [
     jest.spyOn(host.RNUserCredentialStorage, 'removeOAuthToken'),
     jest.spyOn(host.RNUserCredentialStorage, 'removePersonaId'),
@@ -99,7 +95,7 @@ test.each([
   await initialise();
   expect(device.callsOf('RNInitialisation.launchApp')).toHaveLength(1);
   removals.forEach((removal) => removal.mockRestore());
-  timers.mockRestore();
+  patience.restore();
   // The next start does what this one could not.
   await initialise();
   expect(await UserCredentialsStorage.isSignedIn()).toBe(false);

@@ -1,6 +1,6 @@
 import { deleteLeftDownloads, leaveNoDownloads } from '../downloads/leftDownloads';
 import { comesInTime, giveHostTime, type Patience } from '../foundation/patience';
-import { runSteps } from '../foundation/steps';
+import { runSteps } from '../foundation/runSteps';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { changeUser } from '../identity/currentUser';
 import { endWork, getCutOffWork } from '../identity/deviceRecord';

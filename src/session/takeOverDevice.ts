@@ -1,5 +1,5 @@
 import { giveHostTime } from '../foundation/patience';
-import { runSteps } from '../foundation/steps';
+import { runSteps } from '../foundation/runSteps';
 import { changeDeviceRecord, digestsOf, readDeviceRecord } from '../identity/deviceRecord';
 import { getAccountNames } from '../identity/profile/UserProfileService';
 import { lastUsersTraces, unclaimedTraces } from './userTraces';

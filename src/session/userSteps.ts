@@ -4,7 +4,7 @@ import { Features, isFeatureEnabled } from '../foundation/documents/featureToggl
 import { inBackground } from '../foundation/logObject';
 import { isConnected } from '../foundation/NetworkUtil';
 import { comesInTime } from '../foundation/patience';
-import { runSteps, type StepGroup } from '../foundation/steps';
+import { runSteps, type StepGroup } from '../foundation/runSteps';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { isAndroid, isIOS } from '../host/platform';
 import { rememberUser, forCurrentUser } from '../identity/currentUser';

@@ -1,5 +1,5 @@
 import { clearAppleAcquiredFlag } from '../commerce/commerceAccount';
-import { type Step, type StepGroup } from '../foundation/steps';
+import { type Step, type StepGroup } from '../foundation/runSteps';
 import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
 import { OttTokenStorage } from '../foundation/storage/OttTokenStorage';
 import { Preferences } from '../foundation/storage/Preferences';

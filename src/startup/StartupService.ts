@@ -6,7 +6,7 @@ import { handleAuthError } from '../identity/handleAuthError';
 import { InitialisationModule } from '../foundation/InitialisationModule';
 import { inBackground } from '../foundation/logObject';
 import { PATIENCE } from '../foundation/patience';
-import { runSteps } from '../foundation/steps';
+import { runSteps } from '../foundation/runSteps';
 import { OVPConstants } from '../ovp/OVPConstants';
 import { AppStateConstants } from '../state/app';
 import { promptRefresh } from './promptRefresh';

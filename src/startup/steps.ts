@@ -42,7 +42,7 @@ import * as ChromecastService from './ChromecastService';
 import { initialise as initialiseClientDependencies } from './CommonServiceDependencies';
 import { setDateLocale } from './dateLocale';
 import { attachAppStateListener, attachDimensionsListener, attachNativeInitialisationListener } from './listeners';
-import { runSteps, type StepGroup } from '../foundation/steps';
+import { runSteps, type StepGroup } from '../foundation/runSteps';
 import { endCutOffWork } from '../session/cutOffWork';
 import {
   restoreAudienceSegment,
@@ -184,7 +184,7 @@ const stepsAfterLaunch: StepGroup = [
       { name: 'push channel', run: whenOnline(startLightstreamer) },
     ],
   },
-  // Of a device that was locked meanwhile, the user has got nothing: the next return loads it.
+  // While a device is locked, nothing of its user can be loaded: asked here, so that the next return to the app does it.
   { name: 'still signed in?', run: readWhetherSignedIn },
 ];
 
@@ -200,7 +200,7 @@ export async function finishStart(check?: () => void): Promise<void> {
 
 /** For each connection and each return to the app: loads what a start or a sign-in has had to do without. */
 async function catchUp(): Promise<void> {
-  // A start does it itself, once the app is on the screen, and a sign-in.
+  // A start or a sign-in that is under way loads all of it anyway.
   if (!getStore().getState().startupServiceStatus.initialised || isSigningIn()) return;
   // A device that was still locked at the start couldn't tell who is signed in, nor delete what a sign-out had left.
   if (!isUserSignedIn && isSameUser()) {

@@ -94,7 +94,7 @@ export function ImageWithPlaceholder({
   const isLoaded = isValid && loaded === address;
   const isOverImage = isLoaded || (isValid && !fades);
   const isPlaceholderShown = coloredPlaceHolder ? !isValid : !isLoaded || !hasFadedIn;
-  // One that fills the picture has them in the same place, and moved they would load their own pictures anew.
+  // Under a placeholder that fills the picture they stand where they stay: moved, they would load their own pictures anew.
   const isInPlaceholder = isPlaceholderShown && !isOverImage && placeholderStyle !== undefined;
 
   function fadeIn() {

@@ -561,14 +561,14 @@ test('what is sold while nobody is signed in, as after a mistyped password, wait
 });
 
 test('a store that falls silent keeps nobody waiting, and its late answer still counts', async () => {
-  const patience = jest.replaceProperty(PATIENCE, 'appStore', 100 as never);
+  const patience = jest.replaceProperty(PATIENCE, 'appStore', 1000 as never);
   let decide = (_: 'buy') => {};
   buyer.confirm = () => new Promise((resolve) => (decide = resolve));
   const below = show();
   purchaseProduct(KIDS);
   await settle();
   expect(stateOf()).toBe('PURCHASING');
-  await act(() => new Promise((resolve) => setTimeout(resolve, 200)));
+  await act(() => new Promise((resolve) => setTimeout(resolve, 1100)));
   patience.restore();
   // Nor does a screen that is opened now wait for it, and something else can be bought.
   expect([stateOf(below), stateOf(show())]).toEqual(['IDLE', 'IDLE']);

@@ -46,6 +46,22 @@ export async function loadCaptchaInstance(endpoint: string) {
   return { captchaImageUrl, captchaAudioUrl, captchaId };
 }
 
+/** Another captcha for a host that keeps the values of the last one itself. */
+export const refreshCaptcha = async (
+  userName: string,
+  password: string,
+  captchaCheckEndPoint: string,
+  captchaSessionId: string | number,
+  captchaInstanceUrl: string,
+) => ({
+  userName,
+  password,
+  captchaCheckEndPoint,
+  captchaSessionId,
+  captchaInstanceUrl,
+  ...(await loadCaptchaInstance(captchaInstanceUrl)),
+});
+
 /** Where the answer to a security check goes, and for which session. */
 function answerTargetOf(entity: SirenEntity) {
   const [action] = getActions(entity);

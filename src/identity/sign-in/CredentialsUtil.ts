@@ -5,12 +5,22 @@ import { validateFormFieldData } from '../client/validateFormFieldData';
 import { zelIdResponseConstants } from '../client/zelIdConstants';
 import type { ZelIdClient } from '../client/ZelIdService';
 import { describeFailure } from '../failures';
-import { CREDENTIAL_FIELDS, failWith, UI_NOTIFIABLE_ERRORS, ZELID_ERRORS } from './SignInServiceConstants';
+import { createIdentityClient } from './identityClient';
+import { lastSessionEnded } from './identitySession';
+import { classifySignInResponse } from './SignInResponseIdentifier';
+import {
+  CREDENTIAL_FIELDS,
+  failWith,
+  SIGN_IN_RESPONSE_STATUS,
+  UI_NOTIFIABLE_ERRORS,
+  VALIDATION_TYPE_MAXLENGTH,
+  ZELID_ERRORS,
+} from './SignInServiceConstants';
 
 const { USER_IDENTIFER, PASSWORD } = CREDENTIAL_FIELDS;
 
 /** The rules that a credentials form brings along for one of its fields. */
-export const rulesOf = (form: SirenEntity, fieldName: string) =>
+const rulesOf = (form: SirenEntity, fieldName: string) =>
   form.entities?.[0]?.entities?.map(getProperties).find(({ target }) => target === fieldName)?.validation ?? [];
 
 /** A form whose rules can't be read has none. */
@@ -55,4 +65,27 @@ export async function handleCredentialsRequest(
     if (name !== ZELID_ERRORS.INVALID_CREDENTIALS && (!status || status >= 500)) throw failure;
     return failWith(UI_NOTIFIABLE_ERRORS.INVALID_CREDENTIALS_SERVER_REJECTION);
   }
+}
+
+export function parseCredentialFieldLengths(response: unknown) {
+  const lengthOf = ({ name, default: usual }: { name: string; default: number }): number => {
+    if (classifySignInResponse(response) !== SIGN_IN_RESPONSE_STATUS.CREDENTIALS_REQUEST) return usual;
+    try {
+      const group = rulesOf(response as SirenEntity, name).find(({ type }) => type === VALIDATION_TYPE_MAXLENGTH);
+      return Number(group?.rules[0]?.value) || usual;
+    } catch {
+      return usual;
+    }
+  };
+  return {
+    userIdentifierMaxLength: lengthOf(CREDENTIAL_FIELDS.USER_IDENTIFER),
+    passwordMaxLength: lengthOf(CREDENTIAL_FIELDS.PASSWORD),
+  };
+}
+
+/** The maximum lengths that the identity service's form names. Fails without an answer. */
+export async function getCredentialFieldLengths() {
+  // Whoever is still known there gets no form.
+  await lastSessionEnded();
+  return parseCredentialFieldLengths(await createIdentityClient().signUserIn());
 }

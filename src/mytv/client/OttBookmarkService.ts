@@ -81,22 +81,11 @@ export function convertToOrderedBookmarks(map: BookmarkMap, head: string | null 
   return ordered;
 }
 
-/** By store. Of two changes that start from the same list one would be lost. */
-const queues = new WeakMap<CacheStore, ReturnType<typeof createQueue>>();
-
-function inTurn<Result>(cache: CacheStore, work: () => Promise<Result>): Promise<Result> {
-  const queue = queues.get(cache) ?? createQueue();
-  queues.set(cache, queue);
-  return queue(work);
-}
-
-/** How often a store's positions have changed: a list that was asked for before doesn't know of it. */
-const changes = new WeakMap<CacheStore, number>();
-
-function changeInTurn<Result>(cache: CacheStore, work: () => Promise<Result>): Promise<Result> {
-  changes.set(cache, (changes.get(cache) ?? 0) + 1);
-  return inTurn(cache, work);
-}
+/**
+ * What all clients of a store share. Of two changes that start from the same list one would be lost, so they take turns; and
+ * a list that was asked for before a change doesn't know of it, so changes are counted.
+ */
+const shared = new WeakMap<CacheStore, { inTurn: ReturnType<typeof createQueue>; changes: number }>();
 
 type Kept = Readonly<Record<string, BookmarkRecord>>;
 
@@ -104,6 +93,13 @@ type Kept = Readonly<Record<string, BookmarkRecord>>;
 export const OttBookmarkService = singletonFromFactory((options: Options, dependencies: Dependencies) => {
   const { endpoint, recentlyWatchedTimeouts = null, ...ottValues } = options;
   const { request, ovpTokenService, cache, bookmarkModifier = (bookmarks) => bookmarks } = dependencies;
+  const turns = shared.get(cache) ?? { inTurn: createQueue(), changes: 0 };
+  shared.set(cache, turns);
+  const { inTurn } = turns;
+  const changeInTurn = <Result>(work: () => Promise<Result>): Promise<Result> => {
+    turns.changes++;
+    return inTurn(work);
+  };
   const market = `${ottValues.proposition}_${ottValues.territory}`;
   const KEYS = {
     bookmarks: `${market}_BOOKMARK_CACHE_KEY`,
@@ -153,38 +149,38 @@ export const OttBookmarkService = singletonFromFactory((options: Options, depend
     ]);
 
   async function fetchBookmarks(): Promise<BookmarkMap> {
-    const changesBefore = changes.get(cache);
+    const changesBefore = turns.changes;
     const { bookmarks } = ((await send('GET')) ?? {}) as { bookmarks?: (BookmarkRecord | null)[] };
     if (!Array.isArray(bookmarks)) throw new InvalidOperationError('The bookmark service sent no list');
     const list = convertToBookmarksMap(bookmarks.filter(isBookmark));
     const keep = () => {
-      const lastUpdated = changes.get(cache) === changesBefore ? new Date() : null;
+      const lastUpdated = turns.changes === changesBefore ? new Date() : null;
       return write(list, { lastKnown: Object.fromEntries(list), lastUpdated });
     };
     // A list that can't be kept is fetched again.
-    await inTurn(cache, keep).catch(() => undefined);
+    await inTurn(keep).catch(() => undefined);
     return list;
   }
 
   async function getBookmarks({ forceUpdate = false } = {}): Promise<BookmarkMap> {
     const readFresh = async () => ((await isCacheValid(cache, KEYS.lastUpdated)) ? readList() : undefined);
     // A store that fails holds nothing.
-    const kept = await (forceUpdate ? invalidateCache() : inTurn(cache, readFresh)).catch(() => undefined);
+    const kept = await (forceUpdate ? invalidateCache() : inTurn(readFresh)).catch(() => undefined);
     return kept ?? fetchBookmarks();
   }
 
   const invalidateCache = (): Promise<void> =>
-    changeInTurn(cache, async () => void (await write(new Map(), { lastUpdated: null })));
+    changeInTurn(async () => void (await write(new Map(), { lastUpdated: null })));
 
   return {
     getBookmarks,
     invalidateCache,
     onSignOut: (): Promise<void> =>
-      changeInTurn(cache, async () => void (await write(new Map(), { lastKnown: {}, lastUpdated: null }))),
+      changeInTurn(async () => void (await write(new Map(), { lastKnown: {}, lastUpdated: null }))),
     getBookmarkedAsset: async (contentId: string) => (await getBookmarks()).get(contentId),
     getUncachedBookmarks: async () => [...(await fetchBookmarks()).values()],
     /** The last list that was fetched, however old, with what was noted since: for when the service can't be asked. */
-    getLastKnownBookmarks: async () => Object.values(await inTurn(cache, readLastKnown)),
+    getLastKnownBookmarks: async () => Object.values(await inTurn(readLastKnown)),
 
     /** The page from `start` to before `end`, and how many there are in all. */
     async getOrderedBookmarks({
@@ -223,7 +219,7 @@ export const OttBookmarkService = singletonFromFactory((options: Options, depend
       streamPosition: number,
       durationMinutes?: number,
     ): Promise<BookmarkRecord | undefined> =>
-      changeInTurn(cache, async () => {
+      changeInTurn(async () => {
         const list = await readList();
         if (!list) throw new InvalidOperationError('No bookmarks have been read yet');
         const known = list.get(contentId);

@@ -107,6 +107,19 @@ test('a link that is refused leaves the splash screen of the one before as it wa
   expect(title()).toBeUndefined();
 });
 
+test('a refused link gives back the newest screen, also when an older title was found only meanwhile', async () => {
+  const slow = holdAnswers('salt-and-cedar-hd');
+  const older = handleDeepLink(film);
+  await handleDeepLink(`${go}/query/content_id/quiet-orbit-sd/play`);
+  const { letGo } = holdAnswers('nothing-of-this-name');
+  const refused = expect(handleDeepLink(nothing)).rejects.toBeDefined();
+  slow.letGo();
+  await older;
+  letGo();
+  await refused;
+  expect(title()).toBe('Quiet Orbit');
+});
+
 test('a title is shown, be it found before or after a newer link is refused', async () => {
   const late = handleDeepLink(film);
   await expect(handleDeepLink(`${go}/query/slug/`)).rejects.toBeDefined();

@@ -184,7 +184,7 @@ async function findDestination(received: string, show: Show): Promise<DeepLinkOb
   return leadTo(group, category ? path : url);
 }
 
-/** What the splash screen shows of each link that wasn't refused. The newest counts. */
+/** What the splash screen shows of the last link that led somewhere, and of those after it. The newest counts. */
 let opened: { data: DeepLinkPlayoutData }[] = [];
 
 /** Finds what a link names. Only a link to a title can ask for playback, and its splash screen is made ready then. */
@@ -203,6 +203,8 @@ export async function handleDeepLink(received: string): Promise<DeepLinkObject> 
   try {
     const destination = await findDestination(received, show);
     store.dispatch(keepSelection());
+    // An older link than the last that led somewhere is no longer among them.
+    opened = opened.slice(Math.max(opened.indexOf(own), 0));
     return destination;
   } catch (error) {
     opened = opened.filter((link) => link !== own);

@@ -28,9 +28,9 @@ const isButton = (entry: unknown): entry is IpnButton =>
 const isKnown = (button: IpnButton) => [ACTION_TYPE_REDIRECT, ACTION_TYPE_NO_OP].includes(actionOf(button));
 
 /** Screens lower than this, such as a phone's on its side, have room for the texts and the buttons alone. */
-const LOW_SCREEN = 600;
+const TIGHT_SCREEN = 600;
 
-const getStyles = createStyles(({ isTablet }, isLow: boolean) => {
+const getStyles = createStyles(({ isTablet }, isTight: boolean) => {
   const circle = isTablet ? 170 : 140;
   const text = { color: Colors.BLUE_PRIMARY, fontFamily: FONT_LIGHT, textAlign: 'center' } as const;
   return {
@@ -39,7 +39,7 @@ const getStyles = createStyles(({ isTablet }, isLow: boolean) => {
     card: {
       width: isTablet ? 650 : 320,
       maxWidth: '100%',
-      minHeight: isLow ? 0 : isTablet ? 527 : 503,
+      minHeight: isTight ? 0 : isTablet ? 527 : 503,
       maxHeight: '100%',
       padding: 16,
       borderRadius: 14,
@@ -83,8 +83,8 @@ function redirectAddress({ attributes }: IpnButton, { information }: IpnPayload)
 
 /** Tells a user that a payment has failed. The host opens it with the message of the push channel as its properties. */
 export function InProductNotificationModal(payload: IpnPayload) {
-  const isLow = useWindowDimensions().height < LOW_SCREEN;
-  const styles = getStyles(isLow);
+  const isTight = useWindowDimensions().height < TIGHT_SCREEN;
+  const styles = getStyles(isTight);
   const { ipnTitle, ipnMessageBody } = payload.notification ?? {};
   const buttons = getNestedArray(payload, 'notification.buttons').filter(isButton);
   const hasWayOut = buttons.some(isKnown);
@@ -127,7 +127,7 @@ export function InProductNotificationModal(payload: IpnPayload) {
         <SafeAreaView style={styles.layer}>
           <View style={styles.card}>
             <ScrollView contentContainerStyle={styles.content}>
-              {!isLow && (
+              {!isTight && (
                 <View style={styles.circle}>
                   <Image source={Images.ipn.paymentFailure.creditCard} style={styles.creditCard} />
                 </View>

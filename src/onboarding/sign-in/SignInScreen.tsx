@@ -15,6 +15,7 @@ import { UserCredentialsStorage } from '../../foundation/storage/UserCredentials
 import type { AppScreens } from '../../host/appContract';
 import { isAndroid, isIOS } from '../../host/platform';
 import type { SignInResult } from '../../identity/sign-in/CaptchaUtil';
+import { getCredentialFieldLengths } from '../../identity/sign-in/CredentialsUtil';
 import { showErrorMessage } from '../../identity/sign-in/showErrorMessage';
 import {
   CREDENTIAL_FIELDS,
@@ -24,7 +25,7 @@ import {
 } from '../../identity/sign-in/SignInServiceConstants';
 import { getAccessibilityLabel, getLabel } from '../../labels/getLabel';
 import { fetchWatchlist } from '../../mytv/MyTvActions';
-import { getCredentialFieldLengths, signIn } from '../../session/SignInService';
+import { signIn } from '../../session/SignInService';
 import type { AppDispatch } from '../../state/store';
 import { Colors } from '../../ui/Colors';
 import { DataPrivacyLink } from '../../ui/DataPrivacyLink';

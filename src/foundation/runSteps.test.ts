@@ -1,6 +1,6 @@
 import { DeviceEventEmitter } from 'react-native';
 import { PATIENCE } from './patience';
-import { runSteps, type StepGroup } from './steps';
+import { runSteps, type StepGroup } from './runSteps';
 
 const log = jest.spyOn(console, 'warn').mockImplementation(() => undefined);
 let done: string[];

@@ -1,7 +1,7 @@
-import { getTerritory } from '../../foundation/documents/SettingsService';
-import { UserCredentialsStorage } from '../../foundation/storage/UserCredentialsStorage';
-import type { SignUpState } from '../../state/signUp';
-import { getStore } from '../../state/store';
+import { getTerritory } from '../foundation/documents/SettingsService';
+import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
+import type { SignUpState } from '../state/signUp';
+import { getStore } from '../state/store';
 
 type Resident = Pick<SignUpState, 'firstName' | 'lastName' | 'postcode' | 'houseNumber'>;
 
