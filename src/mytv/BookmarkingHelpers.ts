@@ -3,7 +3,7 @@ import { getProgress } from '../catalogue/adapters/ProgressUtil';
 import { HexoConstants } from '../foundation/constants/CatalogueConstants';
 import { logObject } from '../foundation/logObject';
 import { comesInTime } from '../foundation/patience';
-import { getCurrentInstantIso8601, isAheadOfServer } from '../foundation/time/DateUtil';
+import { getCurrentInstant, getCurrentInstantIso8601, isAheadOfServer } from '../foundation/time/DateUtil';
 import { getTimezone } from '../foundation/time/TimeService';
 import type { MyTvData, SeriesRecord } from '../host/records/catalogue';
 import { rememberUser } from '../identity/currentUser';
@@ -13,6 +13,7 @@ import { getStore } from '../state/store';
 import { createNewBookmarkService, shouldReject } from './BookmarkingService';
 import type { BookmarkRecord, BookmarkService } from './client/OttBookmarkService';
 import {
+  dateAfter,
   type DownloadBookmark,
   DownloadBookmarksRealmWrapper,
   type OwnPosition,
@@ -217,17 +218,27 @@ export const sendBookmarkToServer = (
 /** By content, what the service holds now; nothing where it can't be told. */
 type Outcomes = Map<string, Position | undefined>;
 
-/** Goes on for as long as something gets through. */
-async function sendUnsentBookmarks(isMeant = (_: OwnPosition) => true): Promise<Outcomes> {
+/**
+ * The player has reported this position just now, so it is later than what another device has left there, also when that
+ * one's clock is slightly ahead.
+ */
+const dateReport = (own: OwnPosition, served?: Position): OwnPosition =>
+  Date.parse(served?.timestamp ?? '') > getCurrentInstant() ? { ...own, timestamp: dateAfter(served) } : own;
+
+/** All, or that of the title which the player has just reported. Goes on for as long as something gets through. */
+async function sendUnsentBookmarks(reported?: string): Promise<Outcomes> {
   const outcomes: Outcomes = new Map();
   while (true) {
-    const unsent = (await DownloadBookmarksRealmWrapper.getUpdatedBookmarks()).filter(isMeant);
+    const unsent = DownloadBookmarksRealmWrapper.getReadableBookmarks().filter(
+      (own) => own.updatedWhileOffline && (!reported || own.contentId === reported),
+    );
     if (unsent.length === 0 || isSigningIn()) return outcomes;
     const service = await createNewBookmarkService();
     const served = byContent(await service.getUncachedBookmarks());
     const settled = await Promise.all(
       unsent.map(async (own) => {
-        const position = await send(service, own, served.get(own.contentId));
+        const other = served.get(own.contentId);
+        const position = await send(service, reported ? dateReport(own, other) : own, other);
         outcomes.set(own.contentId, position);
         return position !== undefined && settle(own, position);
       }),
@@ -237,8 +248,7 @@ async function sendUnsentBookmarks(isMeant = (_: OwnPosition) => true): Promise<
 }
 
 /** Sends where the title was left last, unless that was done while this waited. Fails when the service can't be asked. */
-export const sendPositionOf = (contentId: string) =>
-  inTurn(() => sendUnsentBookmarks((own) => own.contentId === contentId));
+export const sendPositionOf = (contentId: string) => inTurn(() => sendUnsentBookmarks(contentId));
 
 let waiting: Promise<(Position | undefined)[]> | undefined;
 

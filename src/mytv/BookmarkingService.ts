@@ -20,9 +20,12 @@ import { requestForCurrentUser } from './requestForCurrentUser';
 
 let shared: { isSameUser: () => boolean; personaId: string | null; cache: CacheStore } | undefined;
 
-/** One cache for each signed-in user and persona, whoever asks. */
+/**
+ * One cache for each signed-in user and persona, whoever asks. Without a persona the last one's stays: a locked device can't
+ * tell it, and the positions that are known hold until the service can be asked.
+ */
 function cacheFor(personaId: string | null): CacheStore {
-  if (!shared?.isSameUser() || shared.personaId !== personaId) {
+  if (!shared?.isSameUser() || (personaId && personaId !== shared.personaId)) {
     shared = { isSameUser: rememberUser(), personaId, cache: inMemoryCache() };
   }
   return shared.cache;

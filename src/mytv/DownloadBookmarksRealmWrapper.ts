@@ -67,7 +67,7 @@ const find = (contentId: string): DownloadBookmark | undefined =>
   unwritten.get(contentId) ?? attempt(() => readRows(ofContent(contentId))[0], WHAT);
 
 /** Later than the position that it replaces, also on a clock that was set back; but a clock that was ahead has no say. */
-function dateAfter(replaced: DownloadBookmark | undefined): string {
+export function dateAfter(replaced: Pick<ServedBookmark, 'timestamp'> | undefined): string {
   const now = getCurrentInstant();
   const last = Date.parse(replaced?.timestamp ?? '');
   return new Date(last >= now && !isAheadOfServer(last) ? last + 1 : now).toISOString();
@@ -127,6 +127,8 @@ export const DownloadBookmarksRealmWrapper = {
     if (find(contentId)?.timestamp !== timestamp) return false;
     const bookmark = { ...served, timestamp: served.timestamp || timestamp };
     attempt(() => insertBookmarks([[contentId, bookmark]]), WHAT);
+    // A row from a time with downloads, or from a start, would be sent anew by every start.
+    if (!needsTable()) attempt(() => RealmDatabaseService.remove(TABLE, ofContent(contentId)), WHAT);
     return true;
   },
 

@@ -150,6 +150,26 @@ test('a device whose clock was ahead holds up no other', async () => {
   expect([await servedPosition('series'), await getStreamPosition('series')]).toEqual([900, 900]);
 });
 
+test('whoever goes on here counts over a device whose clock is slightly ahead, until somebody goes on there', async () => {
+  await start();
+  const elsewhere = await createNewBookmarkService();
+  const watchThere = (streamPosition: number, ahead: number) =>
+    elsewhere.setBookmark('film', { streamPosition, timestamp: new Date(Date.now() + ahead).toISOString() });
+  await watchThere(3000, 45_000);
+  await reportStreamPosition('film', 200);
+  const { streamPosition, timestamp } = (await getServedBookmarks()).get('film')!;
+  expect(streamPosition).toBe(200);
+  // Also for a service that keeps the later of two.
+  expect(Date.parse(timestamp!)).toBeGreaterThan(Date.now() + 40_000);
+
+  setConnection('none');
+  await reportStreamPosition('film', 300);
+  setConnection('wifi');
+  await watchThere(4000, 50_000);
+  await exchangeBookmarks();
+  expect(await servedPosition('film')).toBe(4000);
+});
+
 test('a position that was kept by a clock that was ahead is dated anew, so that others count after it', async () => {
   await start();
   const timestamp = '2100-01-01T00:00:00.000Z';
@@ -278,6 +298,18 @@ test('a device that keeps no positions sends the last one again too', async () =
   const { insertBookmark } = DownloadBookmarksRealmWrapper;
   await insertBookmark('series', { streamPosition: 60, timestamp: '2024-01-01T00:00:00.000Z' });
   expect(await getStreamPosition('series')).toBe(60);
+});
+
+test('a position that was still to be sent when downloads were switched off is sent once', async () => {
+  await start();
+  watchSends((count) => count === 1);
+  await reportStreamPosition('film', 600);
+  device.choose({ features: '-downloads.kids,-downloads.other' });
+  await initialise();
+  await exchangeBookmarks();
+  expect(await servedPosition('film')).toBe(600);
+  // The next start knows the table alone.
+  expect(RealmDatabaseService.query('DownloadBookmarks')).toEqual([]);
 });
 
 test('a send that failed with the network up is made good at the next return of the network', async () => {
@@ -536,12 +568,15 @@ test('what is being sent when its user leaves is not noted for the next, nor is 
   expect([await getBookmarks(), await servedPosition('series')]).toEqual([[], undefined]);
 });
 
-test('a film that is stopped with the lock button goes on there on every device', async () => {
+test('a film that is stopped with the lock button goes on there on every device, and no other is forgotten', async () => {
   await start();
+  const { RNUserCredentialStorage: credentials } = host;
+  await credentials.addPersonaId('persona');
+  await sendBookmarkToServer('series', 4000);
   await reportStreamPosition('film', 600);
   // A locked device says that nobody is signed in.
-  const { RNUserCredentialStorage: credentials } = host;
   const lock = [
+    jest.spyOn(credentials, 'getPersonaId').mockResolvedValue(null),
     jest.spyOn(credentials, 'isSignedIn').mockResolvedValue(false),
     jest.spyOn(credentials, 'getOAuthToken').mockResolvedValue(null),
     jest.spyOn(credentials, 'getOttToken').mockResolvedValue(null),
@@ -553,6 +588,10 @@ test('a film that is stopped with the lock button goes on there on every device'
   ]);
   await reporting;
   lock.forEach((locked) => locked.mockRestore());
+  setConnection('none');
+  const opened = { type: 'ASSET/PROGRAMME', contentId: 'series' };
+  expect(await addStreamPositionProgressFromBookmarks(opened)).toMatchObject({ streamPosition: 4000 });
+  setConnection('wifi');
   await exchangeBookmarks();
   expect([await getStreamPosition('film'), await servedPosition('film')]).toEqual([3000, 3000]);
 });
@@ -581,6 +620,19 @@ test('no film starts at its beginning because the positions could not be read', 
   expect(told()).toEqual([]);
   await JSUpdateCacheStreamPositionModule.fetchStreamPosition('film');
   expect(told()).toEqual([['film', 600]]);
+});
+
+test('while the database is locked, the service and the player are told where somebody has stopped', async () => {
+  await start();
+  await reportStreamPosition('film', 600);
+  const faults = (['query', 'insertArray'] as const).map((operation) =>
+    jest.spyOn(RealmDatabaseService, operation).mockImplementation(() => {
+      throw new Error('database is locked');
+    }),
+  );
+  await reportStreamPosition('film', 3000);
+  expect([await servedPosition('film'), await getStreamPosition('film')]).toEqual([3000, 3000]);
+  for (const fault of faults) fault.mockRestore();
 });
 
 test('a device that never had room for the table knows the positions of this run, and none of others', async () => {

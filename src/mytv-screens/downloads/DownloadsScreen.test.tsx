@@ -4,6 +4,7 @@ import { keepDownload } from '../../../simulator/downloads';
 import { nativeModules } from '../../../simulator/nativeModules';
 import { clearStorage } from '../../../simulator/storage';
 import { prepareScreens } from '../../../test/screens';
+import { fetchAllDownloads } from '../../downloads/DownloadsActions';
 import { Root } from '../../entry/Root';
 import type { HostDownload } from '../../host/contract';
 import { addBookmarkToDownload } from '../../state/downloads';
@@ -129,9 +130,32 @@ test('slow taps delete one download after the other, a double tap only one', asy
   await tapAfter(200, 'Title 3');
   expect(orders()).toHaveLength(3);
   await tapAfter(400, 'Title 6');
-  await tapAfter(0, 'Title 7');
+  // Where the list was at its end, those above come under the finger.
+  for (const title of ['Title 7', 'Title 5']) await tapAfter(0, title);
   await tapAfter(300, 'Title 4');
   expect(orders().slice(3)).toEqual(['deleteDownload Title 6', 'deleteDownload Title 4']);
+});
+
+test('a host that takes its time, and tells its list first, swallows no tap and makes no double tap two', async () => {
+  const titles = Array.from({ length: 6 }, (_, index) => `Title ${index}`);
+  await open(...titles.map((title, index) => download(title, { startTime: -index })));
+  const quick = { ...nativeModules.RNDownloads };
+  const slow = jest.spyOn(nativeModules.RNDownloads, 'deleteDownload').mockImplementation(async (downloadId) => {
+    await quick.deleteDownload(downloadId);
+    await getStore().dispatch(fetchAllDownloads(true));
+    await new Promise((resolve) => setTimeout(resolve, 350));
+  });
+  fireEvent.press(screen.getByText('Delete'));
+  const wait = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
+  for (const title of ['Title 5', 'Title 4', 'Title 3', 'Title 0']) {
+    await wait(400);
+    tap(title);
+  }
+  await wait(200);
+  tap('Title 1');
+  await wait(400);
+  expect(orders()).toEqual([5, 4, 3, 0].map((number) => `deleteDownload Title ${number}`));
+  slow.mockRestore();
 });
 
 test('after a deletion, a download above it can go too, also where none has a time', async () => {

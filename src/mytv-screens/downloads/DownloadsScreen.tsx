@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useMemo, useState } from 'react';
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { View, VirtualizedList } from 'react-native';
 import { useDispatch } from 'react-redux';
 import { bindActionCreators } from 'redux';
@@ -26,7 +26,7 @@ import { useStayingRow, useViewableIndices } from '../placeInList';
 import { TabSpinner } from '../TabSpinner';
 import { ViewAllButton } from '../ViewAllButton';
 import { DownloadsCell } from './DownloadsCell';
-import { cellActions, onPressAnalytics, startDeleteMode, stopDeleteMode } from './DownloadsScreenActions';
+import { cellActions, noteMove, onPressAnalytics, startDeleteMode, stopDeleteMode } from './DownloadsScreenActions';
 import {
   getContainerPaddingBottom,
   getFlatListContentContainerStyle,
@@ -117,6 +117,11 @@ export function DownloadsScreen() {
   const { assets, loading, delete: deleteMode, kidsAssetsAvailable } = useAppSelector((state) => state.downloads);
   const { width: screenWidth, height: screenHeight } = useAppSelector((state) => state.screenDimensions);
   const newestFirst = useMemo(() => sortByStart(assets), [assets]);
+  const lastLength = useRef(0);
+  useEffect(() => {
+    if (assets.length < lastLength.current) noteMove();
+    lastLength.current = assets.length;
+  }, [assets.length]);
   const styles = getStyles();
   const onLayout = () => {
     if (!popover || OrientationWrapper.isTablet()) host.RNOnLayout.onReactNativeLayout();

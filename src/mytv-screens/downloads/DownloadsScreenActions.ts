@@ -58,19 +58,17 @@ const order =
     );
   };
 
-/**
- * A tap so soon after a download has left the list is the second of two, or still meant for what stood there before. Slower
- * taps at one place delete one download after the other.
- */
+/** Slower taps at one place delete one download after the other. */
 const DOUBLE_TAP_MS = 300;
+/** A tap so soon after the list has moved is still meant for what stood there before. */
+const UNSEEN_MS = 150;
+let lastDeletion = -Infinity;
 let deletingTapsCountFrom = -Infinity;
 
-const deleteAndWait =
-  (downloadId: string): Thunk<Promise<void>> =>
-  async (dispatch) => {
-    await dispatch(deleteDownload(downloadId));
-    deletingTapsCountFrom = performance.now() + DOUBLE_TAP_MS;
-  };
+/** To be told when a download has left the list: those below it move up, or at the end of the list those above it down. */
+export function noteMove(): void {
+  deletingTapsCountFrom = Math.max(lastDeletion + DOUBLE_TAP_MS, performance.now() + UNSEEN_MS);
+}
 
 /** What the list's cells ask for, each with the download and its place. */
 export const cellActions = {
@@ -107,6 +105,7 @@ export const cellActions = {
     (download: DownloadRecord, index: number): Thunk =>
     (dispatch) => {
       if (performance.now() < deletingTapsCountFrom) return;
+      lastDeletion = performance.now();
       const { downloadId, availabilityInfo } = download;
       const feature = [FEATURE_NAME.DOWNLOADS, ACTION_NAME.DELETE, availabilityInfo].join('|');
       const tell = () =>
@@ -118,7 +117,7 @@ export const cellActions = {
           LINK_DETAIL_VALUE.DOWNLOADS_DELETE,
           feature,
         );
-      dispatch(order(downloadId, deleteAndWait, tell));
+      dispatch(order(downloadId, deleteDownload, tell));
     },
 
   /** Asks first. */
