@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { backend } from './backend.mjs';
-import { launch, loadBundle, settled } from './bundle.mjs';
+import { launch, loadBundle, until } from './bundle.mjs';
 import { simulator } from './simulator.mjs';
 
 for (const os of ['ios', 'android']) {
@@ -9,14 +9,16 @@ for (const os of ['ios', 'android']) {
     simulator.clearStorage();
     const app = loadBundle(os, { origin: backend.origin, scene: ['signed-in'] });
     const { call, callOf } = app;
+    const { getOttToken } = simulator.nativeModules.RNUserCredentialStorage;
     await launch(app);
-    // The start gets a token for the persona, too.
-    await settled(app);
+    // The start goes on, and gets a token for the persona.
+    await callOf('addPersonaId');
+    await until(getOttToken);
 
     call('JSOVPModule', 'refreshKPZ', 'token');
     const [requestId, userToken] = await callOf('kpzRefreshDidComplete');
     assert.equal(requestId, 'token');
-    assert.equal(userToken, await simulator.nativeModules.RNUserCredentialStorage.getOttToken());
+    assert.equal(userToken, await getOttToken());
 
     call('JSDispatcherModule', 'getShortformVideoPlayoutDetails', 'trailer', 'trailer-1');
     const [, { result }] = await callOf('receivedData');

@@ -5,7 +5,7 @@ import { createPassFromPortfolio } from './PassHelper';
 import type { PortfolioRecord } from './PortfolioAdapter';
 import type { PromotionPassRecord } from '../state/promotions';
 import { getStore } from '../state/store';
-import { findHeldPass, isStillToBeBought } from './heldPasses';
+import { findHeldPass, isStillToBeBought, loadHeldPasses } from './heldPasses';
 import { fetchInAppPurchaseDataForAppleBilling } from './InAppPurchaseActions';
 
 const device = simulateDevice();
@@ -52,4 +52,31 @@ test.each<[answer: boolean | null, who: string, chosen: string, settings: Partia
   await getStore().dispatch(fetchInAppPurchaseDataForAppleBilling());
   shop.choose(settings);
   expect(await isStillToBeBought({ productId: `qortv.${chosen}.month.subs.01`, passName: null })).toBe(answer);
+});
+
+/** The app's time runs twenty times as fast, while each answer takes so many seconds. */
+function slowNetwork(seconds: (url: string) => number) {
+  const [send, wait] = [globalThis.fetch, setTimeout];
+  const soon = (run: () => void, milliseconds = 0) => wait(run, milliseconds / 20);
+  globalThis.fetch = async (...request) => {
+    await new Promise<void>((resolve) => soon(resolve, 1000 * seconds(request[0] as string)));
+    return send(...request);
+  };
+  return jest.spyOn(globalThis, 'setTimeout').mockImplementation(soon);
+}
+
+test('what the user holds is known also when each answer takes six seconds', async () => {
+  await loadHeldPasses();
+  const timers = slowNetwork(() => 6);
+  const held = await loadHeldPasses().finally(() => timers.mockRestore());
+  expect(held).toHaveLength(1);
+});
+
+test('while the service is silent about who bills, no chosen pass is bought on a guess', async () => {
+  await getStore().dispatch(fetchInAppPurchaseDataForAppleBilling());
+  shop.choose({ scene: ['app-store-customer'] });
+  await isStillToBeBought({ productId: 'qortv.kids.month.subs.01', passName: null });
+  const timers = slowNetwork((url) => (url.includes('acquired') ? 12 : 0));
+  const answer = isStillToBeBought({ productId: 'qortv.kids.month.subs.01', passName: null });
+  await expect(answer.finally(() => timers.mockRestore())).rejects.toThrow('No result');
 });

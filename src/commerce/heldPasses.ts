@@ -54,4 +54,4 @@ async function isWanted({ productId, staticId }: SelectedProductRecord): Promise
  * Whether the app store is still to sell a pass that was chosen before its buyer was known: he may hold it, or be billed
  * by the service. Null when that can't be told; fails when it takes too long.
  */
-export const isStillToBeBought = asyncTimeoutWrapper(isWanted, PATIENCE.passesHeld);
+export const isStillToBeBought = asyncTimeoutWrapper(isWanted, PATIENCE.chosenPass);

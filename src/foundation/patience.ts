@@ -15,8 +15,13 @@ export const PATIENCE = {
   step: 30_000,
   /** For the app store to name its prices, or to show its sheet. */
   appStore: 20_000,
-  /** For the passes held. The add-on is offered only once they are known: the user may have it already. */
-  passesHeld: 10_000,
+  /**
+   * For the passes held, which take two answers, one after the other. The add-on is offered only once they are known: the
+   * user may have it already.
+   */
+  passesHeld: 15_000,
+  /** Before a pass is bought by itself. No longer than a request may take: then, who bills the user is only a guess. */
+  chosenPass: 10_000,
   /** A token can be asked for again, and all else waits for it. */
   userToken: 10_000,
   /** The service gets so long to end its session before the device forgets it. */

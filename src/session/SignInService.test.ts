@@ -27,6 +27,7 @@ import { reportStreamPosition } from '../mytv/streamPositions';
 import { getWatchlist } from '../mytv/userLists';
 import { setAddress } from '../state/signUp';
 import { signUpSuccess } from '../state/signUpStatus';
+import { setPurchasedProducts } from '../state/storeKit';
 import { getStore } from '../state/store';
 import { clearSignInSuccessListeners, emitSignInSuccess, subscribeToSignInSuccess } from './SignInCommunicator';
 import { buildCaptchaPayload, signIn } from './SignInService';
@@ -306,10 +307,12 @@ test.each<[string, string, Partial<Settings>]>([
   await device.settle();
   expect(getStore().getState().continueWatching.assets).toHaveLength(1);
   getStore().dispatch(signUpSuccess());
+  getStore().dispatch(setPurchasedProducts('films'));
   device.choose(settings);
   await signIn({ ...zyxadora, password }).catch(() => undefined);
-  const { parentalControl, continueWatching, signUpStatus } = getStore().getState();
+  const { parentalControl, continueWatching, signUpStatus, storeKit } = getStore().getState();
   expect([parentalControl.hashedPin, continueWatching.assets, signUpStatus.success]).toEqual(['', [], false]);
+  expect(storeKit.purchasedProducts).toEqual([]);
 });
 
 test('a sign-in waits until the last session has ended', async () => {

@@ -49,6 +49,8 @@ const preferences = optional(
   ),
 );
 
+const purchasedProducts = optional('purchased products', dispatching(clearPurchasedProducts));
+
 const optionalTraces: readonly Step[] = [
   optional('resume positions in memory', clearInMemoryCache),
   optional('state', dispatching(forgetUser)),
@@ -73,7 +75,7 @@ const optionalTraces: readonly Step[] = [
   optional('download quality', clearUserDownloadPreferences),
   pushChannel,
   audienceSegment,
-  optional('purchased products', dispatching(clearPurchasedProducts)),
+  purchasedProducts,
   optional('profile in memory', clearUserProfile),
 ];
 
@@ -160,6 +162,7 @@ export const failedSignInTraces: StepGroup = {
     audienceSegment,
     accountDetails,
     pinInState,
+    purchasedProducts,
     // Whoever joins has chosen one of the passes on sale.
     optional(
       'state but for the offers',

@@ -58,7 +58,9 @@ const factories: Factories = {
     const { MOCK_DOMAIN, QORTV_REGION_TIME_ENDPOINT } = AppConfigConstants;
     return new TimeService({ endpoint: AppConfig.isMockEnv ? MOCK_DOMAIN : QORTV_REGION_TIME_ENDPOINT });
   },
-  ASYNC_STORAGE: () => new AsyncStorageService({ nativeStorageInstance: AsyncStorage, isConnectedGetter: isConnected }),
+  // Kept over a new start, with what response caches know of its changes.
+  ASYNC_STORAGE: (last) =>
+    last ?? new AsyncStorageService({ nativeStorageInstance: AsyncStorage, isConnectedGetter: isConnected }),
   REDUX: () => getStoreService(),
   SETTINGS: () =>
     new SettingsService({

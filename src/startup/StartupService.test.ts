@@ -5,6 +5,7 @@ import { holdAnswers } from '../../test/holdAnswers';
 import { getPurchases } from '../../simulator/appStore';
 import { appCookies } from '../../simulator/cookies';
 import { PASSWORD } from '../../simulator/backend/identity/accounts';
+import { uuidOf } from '../../simulator/backend/catalogue/entries';
 import { captchaText } from '../../simulator/backend/identity/routes';
 import { keepDownload } from '../../simulator/downloads';
 import { nativeModules } from '../../simulator/nativeModules';
@@ -18,8 +19,11 @@ import { Preferences } from '../foundation/storage/Preferences';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import type { HostDownload } from '../host/contract';
 import { host } from '../host/host';
+import { changeUser } from '../identity/currentUser';
 import { isPremiumUser } from '../identity/profile/contentSegments';
 import { SIGN_IN_RESPONSE_STATUS } from '../identity/sign-in/SignInServiceConstants';
+import { getWatchlist } from '../mytv/MyTVAPIService';
+import { addAssetAvailabilityInMyTV, addToWatchlist, removeFromWatchlist } from '../mytv/MyTVService';
 import { createOVPPartnersManagerService } from '../ovp/OvpService';
 import { signIn } from '../session/SignInService';
 import { attemptSignOut } from '../session/SignOutUtil';
@@ -280,6 +284,24 @@ test.each([
   expect([...device.requests].slice(asked).some(({ url }) => url.includes('/personas'))).toBe(false);
 });
 
+test('whoever unlocks his phone only after the start, and without a connection, has his parental PIN', async () => {
+  device.choose({ scene: ['signed-in'] });
+  await initialise();
+  await device.settle();
+  const { RNUserCredentialStorage: secrets } = host;
+  const locked = [
+    jest.spyOn(secrets, 'isSignedIn').mockResolvedValue(false),
+    jest.spyOn(secrets, 'getParentalControlSettings').mockResolvedValue(null),
+  ];
+  resetStore();
+  await initialise();
+  await device.settle();
+  locked.forEach((method) => method.mockRestore());
+  device.choose({ scene: ['signed-in'], network: 'offline' });
+  await device.comeBack();
+  expect(getStore().getState().parentalControl.hashedPin).toEqual(expect.stringMatching(/./));
+});
+
 test('whoever is signed in has all that is his on return, whichever reading of that the device was too busy for at the start', async () => {
   device.choose({ scene: ['signed-in'] });
   const { RNUserCredentialStorage: credentials } = host;
@@ -332,6 +354,32 @@ test.each(['/parental-control', '/public/profile', '/personas', '/segment', '/my
     expect(await isAskedOnReturn()).toBe(false);
   },
 );
+
+test.each(['/parental-control', '/personas'])(
+  'what the user has none of at %s is not asked for at each return',
+  async (only) => {
+    await initialise();
+    device.choose({ scene: ['failing'], only, failure: '404' });
+    await signIn({ userIdentifier: 'ada@gb.example', password: PASSWORD });
+    await device.settle();
+    device.requests.clear();
+    await device.comeBack();
+    expect([...device.requests].map(({ url }) => url).filter((url) => url.endsWith(only))).toEqual([]);
+  },
+);
+
+test('a refusal of the last user that ends a start late throws out nobody who signs in meanwhile', async () => {
+  device.choose({ scene: ['signed-in', 'failing'], only: '/auth/users/me', failure: '401' });
+  const { isHeld, letGo } = holdAnswers('/auth/users/me');
+  const started = initialise();
+  await isHeld;
+  await device.settle();
+  changeUser();
+  device.calls.length = 0;
+  letGo();
+  await started;
+  expect(device.callsOf('RNSignOutHandler.signOutWithError')).toEqual([]);
+});
 
 test('whoever turns to another app while he signs in for the first time gets one persona', async () => {
   await initialise();
@@ -401,6 +449,25 @@ test('what the user has stays while the app starts anew', async () => {
   await getStore().dispatch(fetchAllDownloads());
   await initialise();
   expect(getStore().getState().downloads.assets).toHaveLength(1);
+});
+
+test('what leaves the watchlist after a new start stays away, though an answer from before it comes late', async () => {
+  device.choose({ scene: ['signed-in'] });
+  await initialise();
+  const seriesUuid = uuidOf('harbour-street');
+  await addToWatchlist(seriesUuid);
+  await device.settle();
+  const send = globalThis.fetch;
+  const { isHeld, letGo } = holdAnswers('/mytv/watchlist');
+  const late = getWatchlist(true);
+  await isHeld;
+  globalThis.fetch = send;
+  await initialise();
+  await removeFromWatchlist(seriesUuid);
+  await device.settle();
+  letGo();
+  await late;
+  expect(await addAssetAvailabilityInMyTV({ seriesUuid })).toMatchObject({ isAssetInTheWatchlist: false });
 });
 
 test('a call joins the run under way; a restart follows it', async () => {

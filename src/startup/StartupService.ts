@@ -38,7 +38,8 @@ const offerRetryOnReturn = (state: string) =>
   void (state === AppStateConstants.ACTIVE && failure && !failure.hasLaunched && offerRetry(failure));
 
 function onInitialisationError(thrown: unknown, hasLaunched: boolean): void {
-  handleAuthError(thrown);
+  // What follows the launch tells it by itself: by now somebody else may have signed in.
+  if (!hasLaunched) handleAuthError(thrown);
   const { code, name } = asFailure(thrown);
   if (code === OVPConstants.MISSING_MANDATORY_DATA || (name === 'KPZTokenMissingError' && !code)) return;
   failure = { hasLaunched };

@@ -207,6 +207,8 @@ async function catchUp(): Promise<void> {
     await endCutOffWork();
     await readWhetherSignedIn();
     loading.isUnfinished ||= Boolean(isUserSignedIn);
+    // Also without a connection: he may have come back for a download.
+    if (isUserSignedIn) restoreParentalControl();
   }
   if (!loading.isUnfinished || !isConnected()) return exchangeBookmarks();
   loading.isUnfinished = false;

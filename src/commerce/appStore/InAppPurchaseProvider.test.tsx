@@ -328,15 +328,18 @@ async function later(hours: number, act: () => Promise<void>) {
   clock.mockRestore();
 }
 
-test.each(['cancel', 'fail'] as const)(
-  'whoever waits for an approval gets the pass also when the purchase of the next one ends with "%s"',
-  async (answer) => {
+test.each([
+  ['cancel', 0.5],
+  ['fail', 2],
+] as const)(
+  'whoever waits for an approval gets the pass also when the purchase of the next one ends with "%s", %s hours before it',
+  async (answer, hours) => {
     await signIn('ada');
     await press(KIDS, 'ask');
     await signIn('ben');
     await press(KIDS, answer);
     const told = news();
-    await later(2, async () => {
+    await later(hours, async () => {
       approve(getPurchases()[0]!);
       await settle();
     });
@@ -428,6 +431,15 @@ test('a subscription is renewed for whoever has bought it, and not for who was n
   await press(KIDS, 'buy');
   await renew(KIDS);
   expect(news()).toEqual(Array(2).fill(['onPurchaseSuccess', { passName: 'Kids' }]));
+});
+
+test('a free trial that somebody else had asked for ends as its buyer’s subscription', async () => {
+  await signIn('ben');
+  await press(KIDS, 'ask');
+  await signIn('ada');
+  await press(KIDS, 'buy');
+  await later(3 * 24, () => sell(KIDS));
+  expect(news()).toHaveLength(2);
 });
 
 test('a subscription that is renewed before the store’s offers are loaded stays its holder’s', async () => {

@@ -45,26 +45,6 @@ const hoursAgo = (hours: number) => Date.now() - hours * 3_600_000;
 
 beforeEach(() => disk.clear());
 
-test.each<[what: string, stored: unknown, buyers: string[]]>([
-  ['the names of the last buyer', ['ada', 'ada@example.com'], ['ada', 'ada', 'ada']],
-  [
-    'what became of each request',
-    [
-      { names: ['ben'], state: 'refused', since: hoursAgo(0.5) },
-      { names: ['dan'], state: 'asked', since: hoursAgo(2) },
-      { names: ['eve'], state: 'deferred', since: hoursAgo(48) },
-      { names: ['ada'], state: 'held', since: hoursAgo(700) },
-    ],
-    ['ben', 'eve', 'eve'],
-  ],
-])('an earlier version has stored %s', async (_, stored, buyers) => {
-  disk.set('values/passBuyerPrefix_month', JSON.stringify(JSON.stringify(stored)));
-  const { findBuyer } = await open('cleo');
-  const found = [];
-  for (const id of ['1', '2', '3']) found.push((await findBuyer(sale('month', id), ['cleo']))[0]);
-  expect(found).toEqual(buyers);
-});
-
 test.each([0, 1, 2])('a pass stays its buyer’s when the app is closed after %d steps', async (steps) => {
   const first = await open('ada');
   await first.addRequest('day');

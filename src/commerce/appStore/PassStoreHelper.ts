@@ -42,23 +42,7 @@ const HOUR = 3_600_000;
 /** A deferred request counts longest. */
 const LONGEST = 6 * 24 * HOUR;
 
-/** What earlier versions have stored: what became of each one's request, and before that the names of the last buyer. */
-type EarlierBuyers =
-  readonly { names: Names; state: 'asked' | 'deferred' | 'refused' | 'held'; since: number }[] | Names;
-
-function adapt(stored: Buyers | EarlierBuyers | null): Buyers {
-  if (!stored || 'requests' in stored) return stored ?? { requests: [] };
-  const buyers: Buyers = { requests: [] };
-  for (const earlier of stored) {
-    if (typeof earlier === 'string') return { requests: [], holder: stored as Names };
-    const { names, state, since } = earlier;
-    if (state === 'held') buyers.holder = names;
-    else buyers.requests.push({ names, until: since + (state === 'deferred' ? LONGEST : HOUR) });
-  }
-  return buyers;
-}
-
-const stored = entry<Buyers | EarlierBuyers>(STORAGE_KEY.PASS_BUYER_PREFIX);
+const stored = entry<Buyers>(STORAGE_KEY.PASS_BUYERS_PREFIX);
 
 /** By product, for this run: a full device can't store them. */
 const known = new Map<string, Promise<Buyers>>();
@@ -67,7 +51,7 @@ async function changeBuyers<Result>(
   productId: string,
   change: (buyers: Buyers) => Result | Promise<Result>,
 ): Promise<Result> {
-  const reading = known.get(productId) ?? stored.read(productId).then(adapt);
+  const reading = known.get(productId) ?? stored.read(productId).then((buyers) => buyers ?? { requests: [] });
   known.set(productId, reading);
   const buyers = await reading;
   const now = Date.now();
@@ -84,14 +68,20 @@ export async function addRequest(productId: string): Promise<void> {
   await changeBuyers(productId, ({ requests }) => void requests.unshift({ names, until: Date.now() + HOUR }));
 }
 
-/**
- * The last request waits for an approval. The store allows a day for it, and the app may be opened only days later; but a
- * subscription, which somebody else may have got meanwhile, can be renewed after six.
- */
-export const deferRequest = (productId: string) =>
+/** How long the last request counts, now that the store has said something of it. */
+const limitLastRequest = (milliseconds: number) => (productId: string) =>
   changeBuyers(productId, ({ requests: [last] }) => {
-    if (last) last.until = Date.now() + LONGEST;
+    if (last) last.until = Date.now() + milliseconds;
   });
+
+/**
+ * It waits for an approval. The store allows a day for it, and the app may be opened only days later; but a subscription,
+ * which somebody else may have got meanwhile, can be renewed after six.
+ */
+export const deferRequest = limitLastRequest(LONGEST);
+
+/** It was cancelled, if only to enter a new card. Soon it stands in nobody's way who waits for an approval. */
+export const cancelRequest = limitLastRequest(HOUR / 6);
 
 /**
  * For whom the store has sold the pass: his request is met then, and a subscription is his. In doubt it is for the user, who
@@ -104,6 +94,8 @@ export const findBuyer = ({ productIdentifier, transactionIdentifier }: StoreTra
     const product = getStore().getState().storeKit.products[productIdentifier];
     // Until the store has named its products, any of them can be a subscription.
     buyers.holder = !product || product.subscriptionPeriod ? buyer : undefined;
+    // While it runs, the store sells it to nobody else.
+    if (product?.subscriptionPeriod) buyers.requests = [];
     // First of all: when the app is closed now, the store tells of the purchase again.
     if (transactionIdentifier) await unfinished.keep(transactionIdentifier, buyer);
     return buyer;

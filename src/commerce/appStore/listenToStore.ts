@@ -8,7 +8,7 @@ import { trackError } from '../tracking/InAppPurchaseErrorUtils';
 import { completePurchase, showFailure } from './completePurchase';
 import { endPurchase, isLastUsersPurchase, showPurchasing } from './currentPurchase';
 import { PURCHASE_STATE } from './InAppPurchaseContext';
-import { deferRequest } from './PassStoreHelper';
+import { cancelRequest, deferRequest } from './PassStoreHelper';
 
 type StoreEvents = HostEvents['RNZelStoreKit'];
 
@@ -23,7 +23,10 @@ const reactions: { [Name in keyof StoreEvents]: (value: StoreEvents[Name]) => un
     return productId && deferRequest(productId);
   },
   purchaseFailed(failure) {
-    if (isCancelledByUser(failure)) return endPurchase({ purchaseState: PURCHASE_STATE.IDLE });
+    if (isCancelledByUser(failure)) {
+      const productId = endPurchase({ purchaseState: PURCHASE_STATE.IDLE });
+      return productId && cancelRequest(productId);
+    }
     const { code, localizedDescription } = failure?.error ?? {};
     trackError({ message: 'StoreKitError', code, data: localizedDescription });
     return isLastUsersPurchase() ? endPurchase({ purchaseState: PURCHASE_STATE.IDLE }) : showFailure(failure);

@@ -38,7 +38,7 @@ export const STORAGE_KEY = {
   /** Followed by "_" and the product's identifier, as are the next. */
   PASS_NAME_PREFIX: 'passNamePrefix',
   PASS_SELECTED_PREFIX: 'passSelectedPrefix',
-  PASS_BUYER_PREFIX: 'passBuyerPrefix',
+  PASS_BUYERS_PREFIX: 'passBuyersPrefix',
   /** Followed by "_" and the app store's transaction. */
   PASS_UNFINISHED_PREFIX: 'passUnfinishedPrefix',
   ORDER_PREFIX: 'orderPrefix',
