@@ -31,7 +31,8 @@ export function slice<S extends object, T extends Transitions<S>>(
 ): Slice<S, ActionsOf<T>> {
   return (state = typeof initialState === 'function' ? initialState() : initialState, action) => {
     const change: Change<S> | undefined = transitions[action.type];
-    if (!change) return state;
+    // Every table answers to "toString".
+    if (!change || !Object.hasOwn(transitions, action.type)) return state;
     const changed = typeof change === 'function' ? change(state, action as never) : change;
     if (changed === initialState) return initialState;
     return hasFields(state, changed) ? state : { ...state, ...changed };

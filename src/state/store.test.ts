@@ -186,7 +186,8 @@ test('the state stays the very same value when nothing in it changes', () => {
   const updatedAsset = { ...asset, isNewArrival: false };
   const update = (originalAsset: MyTvAssetRecord) => updateAsset(originalAsset, updatedAsset);
 
-  expect(run([{ type: 'roku/DEVICE_DISCONNECTED' } as never, update({ ...asset })])).toBe(before);
+  const unknown = ['roku/DEVICE_DISCONNECTED', 'toString', 'valueOf'].map((type) => ({ type }) as never);
+  expect(run([...unknown, update({ ...asset })])).toBe(before);
   expect(run([update(asset)]).continueWatching.assets[0]).toBe(updatedAsset);
 });
 

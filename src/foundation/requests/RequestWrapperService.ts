@@ -19,7 +19,7 @@ export class RequestWrapperService {
     (url, options) =>
       this.requestWrapper(url, {
         method,
-        ...defaults,
+        ...given(defaults),
         ...given(options),
         headers: { ...defaults?.headers, ...given(options?.headers) },
       });

@@ -108,12 +108,12 @@ test('a request function has its defaults, which the call can replace', async ()
   expect(sent()).toMatchObject({ method: 'GET', headers: {} });
 });
 
-test("what a call doesn't say is left to the defaults", async () => {
+test("what a call doesn't say is left to the defaults, and what these don't say to the function", async () => {
   const service = new RequestWrapperService();
   service.requestWrapper = jest.fn();
-  const defaults = { timeouts: [50], headers: { Accept: 'a' } };
-  await service.buildGet(defaults)(URL, { timeouts: undefined, headers: { Accept: undefined, 'X-Other': 'b' } });
-  const expected = { method: 'GET', timeouts: [50], headers: { Accept: 'a', 'X-Other': 'b' } };
+  const defaults = { method: undefined, timeouts: [50], headers: { Accept: 'a' } };
+  await service.buildPost(defaults)(URL, { timeouts: undefined, headers: { Accept: undefined, 'X-Other': 'b' } });
+  const expected = { method: 'POST', timeouts: [50], headers: { Accept: 'a', 'X-Other': 'b' } };
   expect(service.requestWrapper).toHaveBeenCalledWith(URL, expected);
 });
 

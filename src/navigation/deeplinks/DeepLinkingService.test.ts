@@ -13,6 +13,7 @@ import {
   getSectionNavigationFromLiveDeepLink,
   getServiceKeyFromDeepLink,
   isInternationalLink,
+  isLiveDeepLink,
   isPlayLink,
   shouldAddToWatchList,
 } from './parseDeepLink';
@@ -211,6 +212,11 @@ test.each<[string, unknown, expected: unknown]>([
     'a section on the web, also with a query',
     getSectionNavigationFromLiveDeepLink('https://watch.qortv.example/sports?x=1'),
     'SPORTS',
+  ],
+  [
+    'a page on the web is live only where its word ends the link',
+    isLiveDeepLink('https://watch.qortv.example/home#a'),
+    false,
   ],
   ['a link to anything else has no live section', getSectionNavigationFromLiveDeepLink(`${go}/kids/home`), null],
   ['kids with a query', getSectionNavigationFromKidsDeepLink(`${go}/kids/home?a=b`), null],

@@ -133,10 +133,10 @@ function getWebSection(url: string): string | undefined {
   return parts?.host === addresses.watchHost ? /^\/(\w+)$/.exec(parts.path)?.[1] : undefined;
 }
 
-/** A web page counts without a query only. */
+/** A web page counts only where nothing follows its word. */
 export function isLiveDeepLink(link: Link): boolean {
   const { path, url } = parse(link);
-  return /go\/live\/\w|go\/\w+\/live/.test(path) || (path === url && getWebSection(url) !== undefined);
+  return /go\/live\/\w|go\/\w+\/live/.test(path) || (!/[?#]/.test(url) && getWebSection(url) !== undefined);
 }
 
 /** Null for a link to anything else. */
