@@ -229,9 +229,8 @@ const dateReport = (own: OwnPosition, served?: Position): OwnPosition =>
 async function sendUnsentBookmarks(reported?: string): Promise<Outcomes> {
   const outcomes: Outcomes = new Map();
   while (true) {
-    const unsent = DownloadBookmarksRealmWrapper.getReadableBookmarks().filter(
-      (own) => own.updatedWhileOffline && (!reported || own.contentId === reported),
-    );
+    const updated = await DownloadBookmarksRealmWrapper.getUpdatedBookmarks();
+    const unsent = reported ? updated.filter(({ contentId }) => contentId === reported) : updated;
     if (unsent.length === 0 || isSigningIn()) return outcomes;
     const service = await createNewBookmarkService();
     const served = byContent(await service.getUncachedBookmarks());

@@ -62,6 +62,9 @@ const getAllBookmarks = (rows = readRows()): DownloadBookmark[] => [
   ...new Map([...rows, ...unwritten.values()].map((row) => [row.contentId, row])).values(),
 ];
 
+/** For what has to be shown, or sent, also when the table can't be read. */
+const getReadableBookmarks = (): DownloadBookmark[] => getAllBookmarks(attempt(readRows, WHAT) ?? []);
+
 /** What the device knows. Nothing for a row that can't be read. */
 const find = (contentId: string): DownloadBookmark | undefined =>
   unwritten.get(contentId) ?? attempt(() => readRows(ofContent(contentId))[0], WHAT);
@@ -98,10 +101,9 @@ export const DownloadBookmarksRealmWrapper = {
     (needsTable() && unwritten.get(contentId)) || (readRows(ofContent(contentId))[0] ?? 0),
   find,
   getAllBookmarks: () => getAllBookmarks(),
-  /** For what has to be shown also when the table can't be read. */
-  getReadableBookmarks: () => getAllBookmarks(attempt(readRows, WHAT) ?? []),
+  getReadableBookmarks,
   getUpdatedBookmarks: async (): Promise<DownloadBookmark[]> =>
-    getAllBookmarks().filter((row) => row.updatedWhileOffline),
+    getReadableBookmarks().filter((row) => row.updatedWhileOffline),
 
   /**
    * Keeps a position that the player has reported. One that the host keeps to the device (`isLocal`) has to be sent only
