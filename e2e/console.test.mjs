@@ -63,6 +63,8 @@ test('the console turns features on and off, and shows what has gone wrong; also
 for (const os of ['ios', 'android']) {
   test(`on ${os}, headers that a tester adds start the app again, and go out with its requests`, async () => {
     const page = await pages.openDevice({ os, screen: 'MenuScreen' });
+    // The start has such a button too, which goes with it.
+    await page.getByText('Home', { exact: true }).waitFor();
     await page.getByTestId('request_headers_open_modal').click();
     await page.getByTestId('request_headers_name_input').fill('X-Scenario');
     await page.getByTestId('request_headers_value_input').fill('late-kick-off');

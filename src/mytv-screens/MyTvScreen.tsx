@@ -117,7 +117,7 @@ export function MyTvScreen({ popover, initialRoute, shouldRefresh, isOffline, ex
 
   return (
     <PopoverContext value={popover}>
-      <View style={[getStyles(popover !== undefined).screen, insets]} onLayout={onLayout}>
+      <View style={[getStyles(Boolean(popover)).screen, insets]} onLayout={onLayout}>
         {shown && !hasReducedNavigation && (
           <MyTvSelector
             tabs={tabs}

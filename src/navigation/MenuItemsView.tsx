@@ -20,7 +20,7 @@ type Selecting = {
   changeSelectedMenuIndex: (menu: MenuItem, index: number, hideDrawer: boolean) => void;
   changeSelectedSubMenuIndex: (menu: MenuItem, menuIndex: number, submenuIndex: number) => void;
   /** Told where the submenus of the open section lie in the list. */
-  showSubmenus: (place: LayoutRectangle) => void;
+  showSubmenus?: (place: LayoutRectangle) => void;
   styles: MenuStyles;
 };
 
@@ -84,7 +84,7 @@ export function TopMenuItemView({ data, index, isSelected = false, isExpanded = 
             isExpanded && { height: submenus.length * styles.subMenuItemContainer.height },
           ]}
           aria-hidden={!isExpanded}
-          onLayout={({ nativeEvent }) => isExpanded && selecting.showSubmenus(nativeEvent.layout)}
+          onLayout={({ nativeEvent }) => isExpanded && selecting.showSubmenus?.(nativeEvent.layout)}
         >
           {submenus.map((submenu, submenuIndex) => (
             <SubMenuItemView

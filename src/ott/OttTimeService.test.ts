@@ -34,15 +34,20 @@ test('corrects the device clock by the last answer', async () => {
   expect(service.getEpochTimeFromOffset()).toBe(SERVER_TIME + 5);
 });
 
-test('an answer that a sleeping device reads late leaves the clock right', async () => {
+test.each([
+  ['takes a second to the server', 0, 1],
+  ['is asked late in a second', 700, 0],
+])('an answer that a sleeping device reads late leaves the clock right if it %s', async (_, waited, answered) => {
   const { service, request } = serviceWith([{ body: good }]);
   await service.getEpochTime(config);
+  jest.advanceTimersByTime(waited);
+  const body = { ...good, timestamp: { ...good.timestamp, epoch: SERVER_TIME + answered } };
   request.mockImplementationOnce(async () => {
     jest.advanceTimersByTime(1_800_000);
-    return { status: 200, body: good, headers: {}, requestURL: '' };
+    return { status: 200, body, headers: {}, requestURL: '' };
   });
   await service.getEpochTime(config);
-  expect(service.getEpochTimeFromOffset()).toBe(SERVER_TIME + 1800);
+  expect(service.getEpochTimeFromOffset()).toBe(SERVER_TIME + Math.round(1800 + waited / 1000));
 });
 
 test.each([

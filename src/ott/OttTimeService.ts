@@ -56,9 +56,10 @@ export const OttTimeService = singletonFromFactory(
       if (!timestamp || !geoip || !epochTime) throw new OttTimeServiceError('incomplete response body');
       timezone = timestamp.timezone;
       const arrivedAt = deviceTime();
-      // A device that has slept meanwhile reads an old answer. What is known holds, unless even that refutes it.
+      // A device that has slept meanwhile reads an old answer. What is known holds, unless even that refutes it by more
+      // than whole seconds leave open.
       const hasSlept = arrivedAt - askedAt > LONGEST_REQUEST;
-      const isRefuted = offset < askedAt - epochTime || offset > arrivedAt - epochTime;
+      const isRefuted = offset < askedAt - epochTime - 1 || offset > arrivedAt - epochTime + 1;
       if (!hasSlept || isRefuted) offset = arrivedAt - epochTime;
       isAnswered = true;
       return { epochTime, locale: geoip['country-code'], timezone, iso: timestamp.iso };

@@ -59,6 +59,15 @@ test.each([
   expect(await handleDeepLink(`${go}/query/${query}`)).toMatchObject(expected);
 });
 
+test('a link to a collection leads to that itself where the host has its new navigation', async () => {
+  device.choose({ features: 'coreExperienceNavigation' });
+  await initialise();
+  expect(await handleDeepLink(`${go}/query/slug/collections/sports?tv/trending-now`)).toMatchObject({
+    type: 'CATALOGUE/COLLECTION',
+    slugLocation: '/tv/trending-now',
+  });
+});
+
 test('a link that asks for playback makes the splash screen ready; an episode leads to its series', async () => {
   const film = `${go}/query/content_id/salt-and-cedar-hd/play?DCMP=mail`;
   expect(await handleDeepLink(film)).toMatchObject({ deepLink: film, shouldPlayout: true, slug: 'salt-and-cedar-hd' });
@@ -212,6 +221,11 @@ test.each<[string, unknown, expected: unknown]>([
     'a section on the web, also with a query',
     getSectionNavigationFromLiveDeepLink('https://watch.qortv.example/sports?x=1'),
     'SPORTS',
+  ],
+  [
+    'the last word of a longer path on the web',
+    getSectionNavigationFromLiveDeepLink('https://watch.qortv.example/sports/football'),
+    'FOOTBALL',
   ],
   [
     'a page on the web is live only where its word ends the link',

@@ -56,7 +56,8 @@ function Facts({ title, certificate, year, duration, rating, channelImageUrl }: 
       {title}
     </ZelText>
   );
-  const badge = <AgeRatingBadge ageRating={certificate} size={16} fontSize={9} />;
+  const colors = { bgColor: Colors.NEUTRAL_TINT_200, textColor: Colors.TERTIARY_500 };
+  const badge = <AgeRatingBadge ageRating={certificate} size={16} fontSize={9} {...colors} />;
   return (
     <View style={styles.facts}>
       {channelImageUrl && (

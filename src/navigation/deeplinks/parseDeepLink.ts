@@ -127,16 +127,18 @@ export const isEntertainmentUKDeepLink = (link: Link): boolean => /\/(watch-)?en
 export const isEntertainmentUniversalLink = (url: string): boolean => url.includes('QorTVEntRedirect');
 export const isCatalogueGroupDeepLink = (nodeType: string): boolean => nodeType === DeepLinkTypes.CATALOGUE_GROUP;
 
-/** Live sections have pages on the web: the host for watching, and one word. */
+/** Live sections have pages on the web, on the host for watching. The last word of their path names them. */
 function getWebSection(url: string): string | undefined {
-  const parts = splitUrl(url);
-  return parts?.host === addresses.watchHost ? /^\/(\w+)$/.exec(parts.path)?.[1] : undefined;
+  const { host, path = '' } = splitUrl(url) ?? {};
+  return host === addresses.watchHost && /^\/\w/.test(path) ? path.slice(path.lastIndexOf('/') + 1) : undefined;
 }
 
-/** A web page counts only where nothing follows its word. */
+/** A web page counts only where its path is one word, and nothing follows it. */
 export function isLiveDeepLink(link: Link): boolean {
   const { path, url } = parse(link);
-  return /go\/live\/\w|go\/\w+\/live/.test(path) || (!/[?#]/.test(url) && getWebSection(url) !== undefined);
+  return (
+    /go\/live\/\w|go\/\w+\/live/.test(path) || (/^\w+:\/\/[^/]+\/\w+$/.test(url) && getWebSection(url) !== undefined)
+  );
 }
 
 /** Null for a link to anything else. */
