@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
+import { seeWhole } from './browser.mjs';
 import { pages } from './pages.mjs';
 
 const devices = [
@@ -29,6 +30,18 @@ test('a picture takes the place of its placeholder when it has faded in', async 
   await page.getByTestId('loaded', { exact: true }).waitFor();
   await page.getByTestId('loaded_placeholder').waitFor({ state: 'detached' });
   assert.ok(await page.getByTestId('missing_placeholder').isVisible());
+});
+
+test('the banner for an episode that leaves soon comes into sight, and a swipe down takes it away', async () => {
+  const page = await pages.openDevice({ screen: 'Gallery/Leaving soon' });
+  const banner = page.getByText('Leaving in 2 days');
+  await seeWhole(banner);
+  const { x, y } = await banner.boundingBox();
+  await page.mouse.move(x + 5, y + 5);
+  await page.mouse.down();
+  await page.mouse.move(x + 5, y + 55, { steps: 3 });
+  await page.mouse.up();
+  await page.waitForFunction(() => window.device.calls.some(({ args }) => args[1] === 'contentLeavingBannerDismiss'));
 });
 
 /** In samples that are longer than what the app and its services say. */

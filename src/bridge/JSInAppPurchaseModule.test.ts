@@ -76,10 +76,24 @@ describe('the passes on sale', () => {
     });
   });
 
-  test('a trial tells of its days, and shows the price that follows', async () => {
+  test('a trial tells of its days, if not of whole months, and shows the price that follows', async () => {
     expect(await ask('getPassesByClassification', 'MOVIES')).toMatchObject({
       result: [{ buttonText: '£11.99 per month', recurringTypeText: 'Start with a 7 day free trial' }],
     });
+    jest.replaceProperty(products.find(({ business_id }) => business_id === MOVIES_TRIAL)!, 'duration', 'P1M');
+    expect(await ask('getPassesByClassification', 'MOVIES')).toMatchObject({
+      result: [{ recurringTypeText: 'Cancel anytime' }],
+    });
+  });
+
+  test('whoever BT has brought is shown what BT sells', async () => {
+    const send = globalThis.fetch;
+    globalThis.fetch = (async (url: string, options) => {
+      const answer = await send(url, options);
+      if (!url.endsWith('/availableproducts')) return answer;
+      return new Response((await answer.text()).replaceAll('"partner":"QORTV"', '"partner":"BT"'));
+    }) as typeof fetch;
+    expect(await ask('getPassesByClassification', 'SPORTS')).toMatchObject({ result: [{ productId: SPORTS }] });
   });
 
   test('a pass that the user holds is no longer on sale', async () => {
@@ -151,13 +165,19 @@ describe('the price', () => {
     });
   });
 
-  test.each(['null', '""', '"33,99"'])('that the service names as %s is a failure', async (amount) => {
+  const FAILURE = { title: "We couldn't complete your purchase" };
+  test.each([
+    ['null', 'a failure', FAILURE],
+    ['""', 'a failure', FAILURE],
+    ['"33,99"', 'a failure', FAILURE],
+    ['"0.00"', 'nothing to pay', { result: { pointOfSaleAmount: 'Free', isTrialProduct: false } }],
+  ])('that the service names as %s is %s', async (amount, _, answered) => {
     const send = globalThis.fetch;
     globalThis.fetch = (async (url: string, options) => {
       const answer = await send(url, options);
       return url.endsWith('/charges') ? new Response((await answer.text()).replace('"33.99"', amount)) : answer;
     }) as typeof fetch;
-    expect(await ask('fetchPriceBasketData', SPORTS)).toHaveProperty('title', "We couldn't complete your purchase");
+    expect(await ask('fetchPriceBasketData', SPORTS)).toMatchObject(answered);
   });
 
   test('of a one-off pass has no months in it, beside the add-on only those to come', async () => {
@@ -165,6 +185,7 @@ describe('the price', () => {
     expect(oneOff).toMatchObject({ pointOfSaleAmount: '£11.98', purchaseButtonText: 'Buy now' });
     const both = await price(SPORTS_DAY, KAVOR);
     expect(both).toMatchObject({
+      isKavorOnlyPurchase: false,
       pointOfSaleAmount: '£16.98',
       nextRenewalAmount: '£5.00 per month',
       purchaseButtonText: 'Subscribe now',
@@ -258,6 +279,11 @@ describe('the price', () => {
     const isThere = await Promise.race([pricing, new Promise((resolve) => setTimeout(resolve, 3000))]);
     end();
     expect(isThere).toMatchObject({ passName: 'Sports', kavorData: null });
+  });
+
+  test('comes also while the service can’t say whether a PIN is needed', async () => {
+    shop.choose({ scene: ['failing'], only: 'pinrequired' });
+    expect(await price(SPORTS)).toMatchObject({ passName: 'Sports', isPinRequired: false });
   });
 
   test('an outage is told by its status, and not reported', async () => {
@@ -387,6 +413,10 @@ describe('an order', () => {
     shop.choose();
     expect(await order(SPORTS, KAVOR, null)).toMatchObject({ errorCode: 'ProductNotOnSaleError' });
     jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 90_000);
+    // Not while nobody can say whether it has brought the pass.
+    shop.choose({ scene: ['failing'], only: 'availableproducts' });
+    expect(await order(SPORTS, KAVOR, null)).not.toHaveProperty('result');
+    shop.choose();
     expect(await order(SPORTS, KAVOR, null)).toHaveProperty('result.orderId');
   });
 
@@ -498,7 +528,7 @@ describe('an order', () => {
       const token = await OttTokenStorage.getValue();
       shop.choose({ scene: ['failing'], failure, only: '/order' });
       expect(await order(SPORTS, null, null)).toEqual({ result: { orderId: '', paymentTransactionId: '' } });
-      expect(device.callsOf('RNInAppPurchase.onPurchaseSuccess')).toHaveLength(1);
+      expect(device.callsOf('RNInAppPurchase.onPurchaseSuccess')).toEqual([[{ passName: 'Sports' }]]);
       expect(getStore().getState().passList.passList).toHaveLength(2);
       expect([token, null]).not.toContain(await OttTokenStorage.getValue());
       await device.settle();

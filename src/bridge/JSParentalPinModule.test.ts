@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import { simulateDevice } from '../../test/device';
+import { holdAnswers } from '../../test/holdAnswers';
 import { startServices } from '../../test/services';
 import { PIN } from '../../simulator/backend/ovp/shop';
 import { nativeModules } from '../../simulator/nativeModules';
@@ -63,6 +64,17 @@ test.each<[string, Partial<Settings>]>([
   await device.settle();
   timers.mockRestore();
   expect(matches(PIN)).toBe(true);
+});
+
+test('the PIN of the last time counts before the platform has answered', async () => {
+  await start();
+  await getStore().dispatch(fetchParentalControlSettings());
+  resetStore();
+  const { isHeld, letGo } = holdAnswers('/parental-control');
+  restoreParentalControl();
+  await isHeld;
+  expect(matches(PIN)).toBe(true);
+  letGo();
 });
 
 test('the PIN stays known while the device is busy for a moment', async () => {

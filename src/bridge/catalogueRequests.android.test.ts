@@ -37,3 +37,9 @@ test('tiles say whether the title is in the watchlist of the signed-in user', as
   getWatchlist.mockRejectedValue(new Error('No connection'));
   expect(await flags()).toEqual([false, false, false, false]);
 });
+
+test('a live event names the page that adds it to the calendar', async () => {
+  await initialise();
+  const [event] = await tilesOf('sports-next');
+  expect(event).toMatchObject({ sportsAddToCalendarUrl: expect.stringMatching(/calendar$/) as string });
+});

@@ -78,6 +78,18 @@ test.each(['getContentForPdp', 'getNextEpisodeDetail', 'getCatalogCollections'] 
   },
 );
 
+test.each([
+  'getContentForPdp',
+  'getNextEpisodeDetail',
+  'getItemsFromCategories',
+  'getCatalogCategories',
+  'getCatalogCollections',
+  'getCollectionPageRails',
+] as const)('%s of a page with nothing to show is refused', async (method) => {
+  await JSDispatcherModule[method]('7', page('sports-live'));
+  expect(device.callsOf('RNRequestDispatcher.receivedError')).toEqual([['7', null]]);
+});
+
 type HomePage = { result: { rails: { title: string; attributes: object; data: unknown[] }[] } };
 const railsOf = (answer: unknown) => (answer as HomePage).result.rails.map(({ title, data }) => [title, data.length]);
 
@@ -87,8 +99,10 @@ test('the home page has a rail for each child, live ones filled from the channel
   expect((answer as HomePage).result.rails[1]).toMatchObject({
     identifier: 'entertainment-live',
     attributes: { linkId: 'LIVE' },
-    data: [{ channelName: 'Meridian', isNow: true }, { channelName: 'Northlight' }],
+    data: [{ channelName: 'Meridian', isNow: true, next: { isNow: false } }, { channelName: 'Northlight' }],
   });
+  const sports = (await ask('getCollectionPageRails', page('sports'))) as HomePage;
+  expect(sports.result.rails[0]).toMatchObject({ data: [{ identifier: '4004', channelName: 'Arena' }, {}] });
   expect(railsOf(answer)).toEqual([
     ['Series to start tonight', 4],
     ['On now', 2],

@@ -9,13 +9,14 @@ test('every request for live channels is answered', async () => {
   await initialise();
   const live = JSDispatcherModule;
   const root = getHexoConfig().HEXO_ROOT + getHexoConfig().HEXO_VERSION;
+  const scheduleUrl = `${root}/schedule/4004/YYYYMMDD`;
   await live.getWatchLiveForSection('section', 'SPORTS');
   await live.getWatchLiveForClassification('classification', 'MOVIES');
   await live.getWatchLiveForServiceKey('key', '4004');
   await live.getWatchLiveChannel('channel', `${root}/now-next/4004`, 'SPORTS');
   await live.getWatchLiveNowListings('listings', 'SPORTS');
   await live.getChannelsForSection('channels', 'SPORTS');
-  await live.getTVGuideForChannel('guide', `${root}/schedule/4004/YYYYMMDD`, 'SPORTS');
+  await live.getTVGuideForChannel('guide', scheduleUrl, 'SPORTS');
   await live.getWatchLiveForSection('none', 'NONE');
   await live.getTVGuideForChannel('no guide', `${root}/schedule/1/YYYYMMDD`, 'SPORTS');
 
@@ -28,7 +29,7 @@ test('every request for live channels is answered', async () => {
     key: [arena],
     channel: [{ serviceKey: '4004', now: { ...onAir, classification: 'SPORTS' } }],
     listings: [{ ...onAir, channelName: 'Arena' }, onAir],
-    channels: [{ channelName: 'Arena', promo: true }, { promo: true }],
+    channels: [{ channelName: 'Arena', promo: true, scheduleUrl, classification: 'SPORTS' }, { promo: true }],
     guide: expect.arrayContaining([expect.objectContaining({ isNow: true, serviceKey: '4004' })]) as object[],
   });
   expect(device.callsOf('RNRequestDispatcher.receivedError')).toEqual([

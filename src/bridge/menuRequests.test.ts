@@ -20,13 +20,16 @@ test('a link selects its part of the menu, and the answer tells which', async ()
   const endpoint = endpointOf('MOVIES', 2);
   const select = (selection: object) =>
     updateSelectedMenuOnDeepLink('1', { sectionNavigation: 'MOVIES', ...selection });
-  await select({ isKids: true, isWatchLive: true });
+  await select({ isKids: true, isWatchLive: true, sectionNavigation: 'SPORTS' });
+  const { menus, selectedMenuIndex } = getStore().getState().menu;
+  expect(menus![selectedMenuIndex!]).toMatchObject({ sectionNavigation: 'KIDS' });
   await select({ isKids: true, featureName: 'downloads', shortcutItemIndex: 1 });
   await select({ isWatchLive: true, sectionNavigation: 'SPORTS' });
   await select({ featureName: 'downloads', shortcutItemIndex: 0 });
   await select({ endpoint, selectedCategoryTitle: 'Slow evenings' });
   await select({ endpoint: 'elsewhere' });
-  expect(device.callsOf('RNRequestDispatcher.receivedData').map(([, answer]) => answer)).toMatchObject([
+  const answers = device.callsOf('RNRequestDispatcher.receivedData').map(([, answer]) => answer);
+  expect(answers).toMatchObject([
     {},
     { result: { featureName: 'downloads', shortcutItemIndex: 1 } },
     { result: { alias: 'Sports', submenu: { alias: 'Watch Live' }, closeDrawer: true, origin: 'DEFAULT' } },
@@ -34,6 +37,7 @@ test('a link selects its part of the menu, and the answer tells which', async ()
     { result: { alias: 'Movies', submenu: { endpoint }, selectedCategoryTitle: 'Slow evenings' } },
     { result: {} },
   ]);
+  expect(answers[3]).not.toHaveProperty('result.shortcutItemIndex');
   expect(device.callsOf('RNMenuCommunicator.onMenuItemSelected')).toEqual([]);
 });
 

@@ -44,6 +44,14 @@ test.each<[string, () => unknown, unknown[]]>([
     ['receivedError', 'r1', expect.objectContaining(invalidToken)],
   ],
   [
+    'no sign-out for whoever has signed in since the token was refused',
+    () => {
+      changeUser();
+      return fail({ error: { statusCode: 400 }, responseText: { errorCode: 'OVP_00200' } })();
+    },
+    ['receivedError', 'r1', expect.not.objectContaining({ shouldShowAlert: true })],
+  ],
+  [
     'a full watchlist',
     fail(Object.assign(new Error('full'), { name: 'SmartListFullError' })),
     ['receivedError', 'r1', expect.objectContaining({ errorCode: 'SMARTLIST_FULL', shouldShowAlert: false })],

@@ -43,7 +43,7 @@ test('start-up hands the lists to the player, subtitles first', async () => {
   device.choose({ territory: 'DE' });
   await initialise();
   const calls = () => device.calls.filter(({ module }) => module === 'RNHexoLanguage');
-  while (calls().length < 7) await new Promise((resolve) => setTimeout(resolve, 10));
+  await device.settle();
   const languages = { de: 'Deutsch', en: 'English', it: 'Italiano' };
   expect(calls().map(({ method, args }) => [method, ...args])).toEqual([
     ['onSubtitleLanguageCodeListReceived', ['de', 'en', 'it']],

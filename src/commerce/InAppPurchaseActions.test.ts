@@ -4,6 +4,7 @@ import { PATIENCE } from '../foundation/patience';
 import { ServiceLocator } from '../foundation/ServiceLocator';
 import { host } from '../host/host';
 import { changeUser } from '../identity/currentUser';
+import { fetchMenuSuccess } from '../state/menu';
 import type { CatalogueProductRecord } from '../state/products';
 import type { CategoryPromotionRecord } from '../state/promotions';
 import { forgetUser, getStore } from '../state/store';
@@ -179,6 +180,18 @@ test('nobody waits for an earlier load of the passes, which may hang since a tun
   answer(new Response('{}', { status: 500 }));
   expect(await late).toBe(true);
   expect(state().passList).toMatchObject({ loading: false, passList: { length: 1 } });
+});
+
+test('a pass has a shortcut to its section on the home screen', async () => {
+  const menus = [
+    { sectionNavigation: 'HOME', title: 'Home' },
+    { sectionNavigation: 'ENTERTAINMENT', title: 'Series' },
+  ];
+  getStore().dispatch(fetchMenuSuccess({ menus } as never, 0));
+  await getStore().dispatch(fetchPasses());
+  expect(device.callsOf('RNSettingCommunicator.addDynamicShortcutItem')).toEqual([
+    [{ sectionNavigation: 'ENTERTAINMENT', type: 'qortv.appshortcut.dynamic', localizedTitle: 'Series' }],
+  ]);
 });
 
 test('who asks for a price before the start keeps nobody from seeing his passes after it', async () => {

@@ -89,6 +89,7 @@ test('who bills the last user doesn’t decide what the next one is offered', as
   await late;
   await device.settle();
   expect(getStore().getState().products.products).toEqual([]);
+  expect(getFlag()).toBeNull();
 });
 
 test('an account that nobody has brought is the app store’s', () => {

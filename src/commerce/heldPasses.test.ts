@@ -7,6 +7,7 @@ import type { PromotionPassRecord } from '../state/promotions';
 import { getStore } from '../state/store';
 import { findHeldPass, isStillToBeBought, loadHeldPasses } from './heldPasses';
 import { fetchInAppPurchaseDataForAppleBilling } from './InAppPurchaseActions';
+import { KAVOR_ID } from './PassConstants';
 
 const device = simulateDevice();
 let shop: Awaited<ReturnType<typeof openShop>>;
@@ -38,6 +39,14 @@ test.each<[isHeld: boolean, state: string, billingType: string, hoursLeft: numbe
   expect(findHeldPass([pass], onSale) !== undefined).toBe(isHeld);
 });
 
+test.each(['KAVOR_MONTH', 'KAVOR_MONTH_APPLE', 'KAVOR_BUNDLED'])(
+  'whoever has the add-on as %s isn’t sold it again',
+  (productStaticId) => {
+    const pass = createPassFromPortfolio({ productStaticId, businessId: 'hd', price: {} } as PortfolioRecord);
+    expect(findHeldPass([pass], { productId: KAVOR_ID })).toBe(pass);
+  },
+);
+
 test.each<[answer: boolean | null, who: string, chosen: string, settings: Partial<Settings>]>([
   [true, 'a customer of the app store', 'kids', { scene: ['app-store-customer'] }],
   [false, 'a customer of the app store who holds it', 'entertainment', { scene: ['app-store-customer'] }],
@@ -52,6 +61,16 @@ test.each<[answer: boolean | null, who: string, chosen: string, settings: Partia
   await getStore().dispatch(fetchInAppPurchaseDataForAppleBilling());
   shop.choose(settings);
   expect(await isStillToBeBought({ productId: `qortv.${chosen}.month.subs.01`, passName: null })).toBe(answer);
+});
+
+test('whoever holds none can buy one also while the content service is down', async () => {
+  shop.choose({ scene: ['failing'], only: 'query/passes' });
+  const send = globalThis.fetch;
+  globalThis.fetch = (async (url: string, options) =>
+    url.endsWith('/availableproducts')
+      ? new Response('{"currentEntitlements":[]}')
+      : send(url, options)) as typeof fetch;
+  expect(await loadHeldPasses()).toEqual([]);
 });
 
 /** The app's time runs twenty times as fast, while each answer takes so many seconds. */

@@ -164,13 +164,18 @@ test('what can not be deleted or cancelled stays, and can be tried again', async
     loading: false,
     assets: [{ isDeleting: false }, { isCancelling: false, progress: 0 }],
   });
+  jest.restoreAllMocks();
+  await store.dispatch(DownloadsActions.cancelDownload('2'));
+  expect(shown()).toEqual([['1', 'DOWNLOADING', 40]]);
 });
 
-test('the host keeps the kids downloads: they come back with the next fetch', async () => {
+test('the host keeps the kids downloads: they come back with the next fetch, and a tap deletes none of them', async () => {
+  store.dispatch(DownloadsActions.toggleDeleteMode());
   await store.dispatch(DownloadsActions.deleteNonKidsDownloads());
   expect([shown(), positions()]).toEqual([[], []]);
   await store.dispatch(DownloadsActions.fetchAllDownloads());
   expect(shown()).toEqual([['2', 'DOWNLOADING', 40]]);
+  expect(store.getState().downloads.delete).toBe(false);
 });
 
 test('a deletion of all downloads that ends late takes no positions of the next user', async () => {

@@ -1,3 +1,4 @@
+import NetInfo from '@react-native-community/netinfo';
 import { setConnection } from '../../simulator/libraries/netinfo';
 import { registerServices } from '../../test/services';
 import { getStore } from '../state/store';
@@ -8,6 +9,9 @@ const typeInStore = () => getStore().getState().network.networkState;
 beforeEach(() => registerServices());
 
 test('reads flag and type by themselves', async () => {
+  // A platform can't always tell.
+  jest.spyOn(NetInfo, 'fetch').mockResolvedValueOnce({ isConnected: null } as never);
+  await setInitialNetworkState();
   expect(isConnected()).toBe(true);
   setConnection('none');
   await setNetworkState();

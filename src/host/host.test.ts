@@ -39,6 +39,11 @@ test.each([
   jest.useRealTimers();
 });
 
+test.each([1, null])('a host that says yes or no by %p is understood', async (answer) => {
+  jest.replaceProperty(NativeModules, 'RNUserCredentialStorage', { isSignedIn: async () => answer });
+  expect(await ask()).toBe(answer);
+});
+
 test('secure storage that is busy for a moment is asked again', async () => {
   const isSignedIn = jest.fn().mockRejectedValueOnce(new Error('busy')).mockResolvedValue(true);
   jest.replaceProperty(NativeModules, 'RNUserCredentialStorage', { isSignedIn });
@@ -46,13 +51,20 @@ test('secure storage that is busy for a moment is asked again', async () => {
   expect(log).not.toHaveBeenCalled();
 });
 
-test('the app store may take as long as its customer does', async () => {
+test.each([
+  ['a customer of the app store', 'RNZelStoreKit', () => host.RNZelStoreKit.purchaseProduct('pass')],
+  [
+    'a buyer who is asked whether to send his receipt again',
+    'RNInAppPurchase',
+    () => host.RNInAppPurchase.onReceiptValidationError('pass', 'code'),
+  ],
+])('%s may take his time', async (_, module, act) => {
   jest.useFakeTimers();
-  const purchaseProduct = () => new Promise((resolve) => setTimeout(resolve, 6 * HOST_PATIENCE, 'bought'));
-  jest.replaceProperty(NativeModules, 'RNZelStoreKit', { purchaseProduct });
-  const outcome = host.RNZelStoreKit.purchaseProduct('pass');
+  const answer = () => new Promise((resolve) => setTimeout(resolve, 6 * HOST_PATIENCE, true));
+  jest.replaceProperty(NativeModules, module, new Proxy({}, { get: () => answer }));
+  const outcome = act();
   await jest.advanceTimersByTimeAsync(6 * HOST_PATIENCE);
-  expect(await outcome).toBe('bought');
+  expect(await outcome).toBe(true);
   jest.useRealTimers();
 });
 

@@ -1,7 +1,8 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
 import type { ComponentProps } from 'react';
 import { AccessibilityInfo, FlatList } from 'react-native';
 import { keepDownload } from '../../simulator/downloads';
+import { nativeModules } from '../../simulator/nativeModules';
 import { prepareAdapters } from '../../test/catalogue';
 import { prepareScreens } from '../../test/screens';
 import { Root } from '../entry/Root';
@@ -112,6 +113,21 @@ test('a slide to a tab that is stopped on its way shows the tab where it has sto
   expect(selected()).toBe('Watchlist');
 });
 
+test('a swipe leads to the next tab, which stays', async () => {
+  await open({ initialRoute: 0 });
+  const pager = screen.UNSAFE_getByProps({ pagingEnabled: true });
+  const { scrollTo } = pager.instance as { scrollTo: jest.Mock };
+  fireEvent(pager, 'layout', { nativeEvent: { layout: { width: 400 } } });
+  scrollTo.mockClear();
+  fireEvent(pager, 'scrollBeginDrag');
+  fireEvent(pager, 'scroll', { nativeEvent: { contentOffset: { x: 250 } } });
+  fireEvent(pager, 'scrollEndDrag');
+  fireEvent(pager, 'scroll', { nativeEvent: { contentOffset: { x: 400 } } });
+  await wait(300);
+  expect(selected()).toBe('Watchlist');
+  expect(scrollTo).not.toHaveBeenCalled();
+});
+
 test('a page that comes to rest beside its place slides into it, but not from under a finger', async () => {
   await open({ initialRoute: 0 });
   const pager = screen.UNSAFE_getByProps({ pagingEnabled: true });
@@ -140,17 +156,23 @@ test('a new episode is new to the host that opens it, and then no more', async (
   expect(screen.queryByText('New episode available')).toBeNull();
 });
 
-test('a press on the picture plays, a double tap once; a screen reader has it as an action', async () => {
-  keep([item('Film')]);
-  await open({ initialRoute: 0 });
-  fireEvent.press(screen.getByTestId('playIcon'));
-  fireEvent.press(screen.getByTestId('playIcon'));
-  expect(callsOf('play')).toHaveLength(1);
-  await wait(500);
-  fireEvent(screen.getByTestId('asset_container'), 'accessibilityAction', { nativeEvent: { actionName: 'play' } });
-  expect(callsOf('play')).toMatchObject([[{ title: 'Film' }], [{ title: 'Film' }]]);
-  expect(callsOf('presentPdp')).toEqual([]);
-});
+test.each(['phone', 'tablet'])(
+  'on a %s, a press on the picture plays, a double tap once; a screen reader has it as an action',
+  async (device) => {
+    nativeModules.RNDeviceConstants.isTablet = device === 'tablet';
+    keep([item('Film')]);
+    await open({ initialRoute: 0 });
+    const user = userEvent.setup({ advanceTimers: jest.advanceTimersByTime });
+    await user.press(screen.getByTestId('playIcon'));
+    await user.press(screen.getByTestId('playIcon'));
+    expect(callsOf('play')).toHaveLength(1);
+    await wait(500);
+    fireEvent(screen.getByTestId('asset_container'), 'accessibilityAction', { nativeEvent: { actionName: 'play' } });
+    expect(callsOf('play')).toMatchObject([[{ title: 'Film' }], [{ title: 'Film' }]]);
+    expect(callsOf('presentPdp')).toEqual([]);
+    nativeModules.RNDeviceConstants.isTablet = false;
+  },
+);
 
 test("a screen reader hears an item's title first, and all that its picture shows", async () => {
   const episode = { seriesName: 'Harbour Lights', season: 'Season 2', episode: 'Ep 5', channelName: 'QOR Drama' };
@@ -162,11 +184,15 @@ test("a screen reader hears an item's title first, and all that its picture show
   screen.getByRole('button', { name: 'Gone, Not available' });
 });
 
-test('a list keeps its items, and with them its place, while it loads anew', async () => {
-  await open({ initialRoute: 0 });
+test('the host can have the lists loaded anew; one keeps its items meanwhile, and with them its place', async () => {
+  const opened = open({ initialRoute: 0, shouldRefresh: true });
+  expect(getStore().getState().continueWatching.loading).toBe(true);
+  await opened;
   act(() => void getStore().dispatch(continueWatchingRequestSent()));
   expect(screen.queryByTestId('placeholder_title')).toBeNull();
   keep(items(5));
+  fireEvent(screen.UNSAFE_getByType(FlatList), 'layout');
+  expect(callsOf('onReactNativeLayout')).toHaveLength(1);
   const [, , third, , last] = screen.getAllByTestId('asset_container');
   act(() => void getStore().dispatch(continueWatchingRequestSent()));
   keep(items(5).filter(({ title }) => title !== 'Title 3'));
@@ -200,11 +226,31 @@ test('the popover is as high as its items; what has no room is behind a button',
   expect(callsOf('openFullScreen')).toEqual([['mytv.continue_watching']]);
 });
 
-test('without a network, the popover leads to the downloads that it shows', async () => {
+const keepOneDownload = () =>
   keepDownload({ downloadId: '1', classification: '', availabilityInfo: '', channelImageUrlAlt: '', landscapeUrl: '' });
+
+test('without a network, the popover leads to the downloads that it shows', async () => {
+  keepOneDownload();
   await open({ initialRoute: 0, isOffline: true, popover });
   choose('Manage Downloads');
   expect(callsOf('openFullScreen')).toEqual([['mytv.downloads']]);
+});
+
+test('whoever leaves the downloads while deleting some is no longer at it when he comes back, and can begin anew', async () => {
+  keepOneDownload();
+  await open({ initialRoute: 'mytv.downloads' });
+  calls.length = 0;
+  // The host of iOS can't delete all at once.
+  fireEvent(screen.getByText('Delete'), 'longPress');
+  expect(calls).toEqual([]);
+  choose('Delete');
+  await wait(300);
+  expect(screen.queryByText('Delete')).toBeNull();
+  for (const title of ['Watchlist', 'Downloads']) {
+    choose(title);
+    await wait(300);
+  }
+  expect(screen.getByText('Delete')).toBeVisible();
 });
 
 test('a popover that grows higher does not stop the slide to a tab', async () => {
@@ -222,14 +268,18 @@ test('a popover that grows higher does not stop the slide to a tab', async () =>
   expect(scrollTo).toHaveBeenCalledTimes(2);
 });
 
-test('what could not be fetched is announced, and leads to the downloads', async () => {
-  const announce = jest.spyOn(AccessibilityInfo, 'announceForAccessibilityWithOptions');
+test('what could not be fetched is announced, can be tried again, and leads to the downloads', async () => {
+  const announce = jest.spyOn(AccessibilityInfo, 'announceForAccessibilityWithOptions').mockClear();
+  const fail = () => act(() => void getStore().dispatch(fetchContinueWatchingError('Failed')));
   await open({ initialRoute: 0 });
-  act(() => void getStore().dispatch(fetchContinueWatchingError('Failed')));
+  fail();
   getStore().dispatch(fetchWatchlistResolved([]));
   expect(announce.mock.calls).toEqual([["It seems that you're offline", { queue: true }]]);
   choose('Go to Kids Downloads');
   expect(callsOf('startActivity')).toEqual([['kidsDownloads', null, null]]);
+  fireEvent.press(screen.getByTestId('try_again'));
+  expect(getStore().getState().continueWatching.loading).toBe(true);
+  fail();
   choose('Go to Downloads');
   await wait();
   expect(selected()).toBe('Downloads');

@@ -2,7 +2,7 @@ import { open } from '@op-engineering/op-sqlite';
 import { setRoom } from '../../simulator/libraries/op-sqlite';
 import { simulateDevice } from '../../test/device';
 import { holdAnswers } from '../../test/holdAnswers';
-import { registerServices } from '../../test/services';
+import { registerServices, serve } from '../../test/services';
 import { tokenOf } from '../../simulator/backend/identity/accounts';
 import { setConnection } from '../../simulator/libraries/netinfo';
 import { JSUpdateCacheStreamPositionModule } from '../bridge/JSUpdateCacheStreamPositionModule';
@@ -146,6 +146,9 @@ test('a device whose clock was ahead holds up no other', async () => {
   await reportStreamPosition('series', 900);
   expect(await open()).toMatchObject({ streamPosition: 900 });
   setConnection('wifi');
+  // Also beside the service's list itself, in which nothing is noted.
+  await elsewhere.invalidateCache();
+  expect(await open()).toMatchObject({ streamPosition: 900 });
   await exchangeBookmarks();
   expect([await servedPosition('series'), await getStreamPosition('series')]).toEqual([900, 900]);
 });
@@ -317,7 +320,8 @@ test('a send that failed with the network up is made good at the next return of 
   watchSends((count) => count === 1);
   await reportStreamPosition('film', 900);
   expect(await unsent()).toEqual(['film']);
-  // Who opens the title meanwhile goes on from there.
+  // Who opens the title meanwhile goes on from there, also when the service's list is asked for anew.
+  await (await createNewBookmarkService()).invalidateCache();
   const opened = { type: 'ASSET/PROGRAMME', contentId: 'film', durationMinutes: 30 };
   expect(await addStreamPositionProgressFromBookmarks(opened)).toMatchObject({ streamPosition: 900, progress: 0.5 });
   await exchangeBookmarks();
@@ -327,6 +331,10 @@ test('a send that failed with the network up is made good at the next return of 
   keepDownload({ ...download, contentId: 'film' });
   await reportStreamPosition('film', 1200);
   setConnection('none');
+  expect(await addStreamPositionProgressFromBookmarks(opened)).toMatchObject({ streamPosition: 1200 });
+  // Or when its list is still the one from before.
+  serve({ '/bookmarks': { bookmarks: [] } });
+  await (await createNewBookmarkService()).invalidateCache();
   expect(await addStreamPositionProgressFromBookmarks(opened)).toMatchObject({ streamPosition: 1200 });
 });
 
@@ -530,7 +538,18 @@ test('where somebody has stopped is known for as long as the service gives no an
   expect(await open('film')).toBe(0);
 });
 
-test('a position without its title or its seconds keeps no other from being stored', async () => {
+test('whoever went on with a film elsewhere goes on from there once the network is back', async () => {
+  await start();
+  const open = () => addStreamPositionProgressFromBookmarks({ type: 'ASSET/PROGRAMME', contentId: 'film' });
+  expect(await open()).toMatchObject({ streamPosition: 0 });
+  serve({
+    '/bookmarks': { bookmarks: [{ contentId: 'film', streamPosition: 3000, timestamp: '2024-01-01T00:00:00.000Z' }] },
+  });
+  await exchangeBookmarks();
+  expect(await open()).toMatchObject({ streamPosition: 3000 });
+});
+
+test('a position without its title, its seconds or its time keeps no other from being stored', async () => {
   await start();
   setConnection('none');
   await reportStreamPosition(undefined as never, 60);
@@ -541,9 +560,15 @@ test('a position without its title or its seconds keeps no other from being stor
   expect(RealmDatabaseService.query('DownloadBookmarks')).toMatchObject([{ contentId: 'film', streamPosition: 600 }]);
 
   setConnection('wifi');
-  for (const contentId of ['broken', 'sound']) keepDownload({ ...download, downloadId: contentId, contentId });
+  for (const contentId of ['broken', 'undated', 'sound'])
+    keepDownload({ ...download, downloadId: contentId, contentId });
   const timestamp = '2024-01-01T00:00:00.000Z';
-  const bookmarks = [null, { contentId: 'broken', timestamp }, { contentId: 'sound', streamPosition: 30, timestamp }];
+  const bookmarks = [
+    null,
+    { contentId: 'broken', timestamp },
+    { contentId: 'undated', streamPosition: 60 },
+    { contentId: 'sound', streamPosition: 30, timestamp },
+  ];
   const send = globalThis.fetch;
   globalThis.fetch = (async (url: string, options: RequestInit) =>
     options.method === 'GET' && url.endsWith('/bookmarks')

@@ -63,7 +63,18 @@ test('the watchlist, as the host changes it', async () => {
   const record = { programmeUuid: '', seriesUuid: uuid };
   const isKept = async () => (await addAssetAvailabilityInMyTV(record)).isAssetInTheWatchlist;
   expect(await isKept()).toBe(true);
+  // As the title that a trailer belongs to names itself.
+  expect(await addAssetAvailabilityInMyTV({ uuid })).toMatchObject({ isAssetInTheWatchlist: true });
   await JSDispatcherModule.removeFromWatchlist('4', uuid);
+  expect(await isKept()).toBe(false);
+
+  // Somebody else signs in before the answer is there: his list stays as it is.
+  const { isHeld, letGo } = holdAnswers(uuid);
+  const changed = JSDispatcherModule.addToWatchlist('5', uuid);
+  await isHeld;
+  await signIn();
+  letGo();
+  await changed;
   expect(await isKept()).toBe(false);
 });
 
@@ -176,6 +187,15 @@ test('what is no watchlist empties none, and an empty entry of one costs only it
   expect(await addAssetAvailabilityInMyTV(opened)).toMatchObject({ isAssetInTheWatchlist: true });
 });
 
+test.each(['/bookmarks', '/mytv/watchlist'])(
+  'a user whose sign-in was ended elsewhere is told so when he opens a title, though only %s refuses him',
+  async (only) => {
+    await start({ scene: ['failing'], only, failure: '401' });
+    await JSDispatcherModule.getContentByContentID('1', 'quiet-orbit-sd', true);
+    expect(device.callsOf('RNRequestDispatcher.receivedError')).toMatchObject([['1', { shouldShowAlert: true }]]);
+  },
+);
+
 test('a title without a UUID is taken from no list', async () => {
   await start();
   device.requests.clear();
@@ -280,7 +300,7 @@ test('each of several home pages and rails at once gets the recommendations that
   expect([...device.requests].filter(({ url }) => url.includes('because-you-watched'))).toHaveLength(2);
 });
 
-test('while recommendations fail, a page shows the last ones of its own section only', async () => {
+test('while recommendations fail, a page shows the last ones of its own section and user only', async () => {
   await start();
   provideMyTvData();
   await sendBookmarkToServer('quiet-orbit-sd', 60);
@@ -289,6 +309,8 @@ test('while recommendations fail, a page shows the last ones of its own section 
   globalThis.fetch = () => Promise.reject(new TypeError('Network request failed'));
   expect(await myTvData.getRailItems('BYW', 'MOVIES')).toEqual(recommended);
   expect(await myTvData.getRailItems('BYW', 'KIDS')).toEqual([]);
+  store.dispatch(forgetUser());
+  expect(await myTvData.getRailItems('BYW', 'MOVIES')).toEqual([]);
 });
 
 test('a reminder of an episode that leaves soon is offered, and the next only after a pause', async () => {

@@ -55,9 +55,13 @@ test.each<[string, object, object]>([
   ],
   ['kids without a page', node('SUB_MENU', 'Kids'), { submenus: [{ identifier: null, title: null, endpoint: null }] }],
   [
-    'a live page has the layout of its section',
-    node('SUB_MENU', 'Sports', [node('ITEM', 'Watch Live', [], { sectionNavigation: 'SPORTS' })]),
-    { submenus: [{ template: 'LIST' }] },
+    'a live page, and no other, has the layout of its section',
+    node(
+      'SUB_MENU',
+      'Sports',
+      ['Watch Live', 'Highlights'].map((alias) => node('ITEM', alias, [], { sectionNavigation: 'SPORTS' })),
+    ),
+    { submenus: [{ template: 'LIST' }, expect.not.objectContaining({ template: 'LIST' })] },
   ],
 ])('%s', async (_, item, expected) => expect(await adaptItem(item)).toMatchObject(expected));
 

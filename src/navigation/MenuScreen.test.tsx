@@ -2,8 +2,10 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import { simulateDevice } from '../../test/device';
 import { JSDispatcherModule } from '../bridge/JSDispatcherModule';
 import { Root } from '../entry/Root';
+import { AsyncStorageWrapper, STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
 import { initialise } from '../startup/StartupService';
 import { setArrivingContentBadgeVisibility } from '../state/continueWatching';
+import { selectKidsMenu } from '../state/menu';
 import { getStore } from '../state/store';
 import { MenuScreen } from './MenuScreen';
 
@@ -62,12 +64,41 @@ test('a drawer that appears keeps what is open, and a tap on an open section lea
   screen.getByRole('button', { name: 'Highlights', selected: true });
 });
 
+test.each([
+  ['a link', () => JSDispatcherModule.handleDeepLink('link', 'talvo://go/query/content_id/salt-and-cedar-sd')],
+  [
+    'a tap',
+    async () => {
+      await open();
+      fireEvent.press(screen.getByText('Sports'));
+      screen.unmount();
+    },
+  ],
+  ["the host's way to the kids section", async () => getStore().dispatch(selectKidsMenu())],
+])('a drawer that appears after %s takes nobody home', async (_, leaveHome) => {
+  await leaveHome();
+  await device.settle();
+  device.calls.length = 0;
+  await open();
+  await act(device.settle);
+  expect(selections()).toEqual([]);
+});
+
 test('the link that waits on iOS loads the menu itself; the bar opens My Account', async () => {
   device.requests.clear();
   await open(true);
   fireEvent.press(screen.getByText('My Account'));
   expect(device.requests.size).toBe(0);
   expect(device.callsOf('RNMenuCommunicator.onSettingItemSelected')).toMatchObject([[{ identifier: 'my_account' }]]);
+});
+
+test('where the home page is switched off, the app begins with the section last shown, and the drawer has no "Home"', async () => {
+  device.choose({ features: '-homepagePhone' });
+  await AsyncStorageWrapper.setItem(STORAGE_KEY.LAST_SELECTED_MENU_INDEX, 2);
+  await initialise();
+  expect(selections().at(-1)).toMatchObject([{ alias: 'Sports' }]);
+  await open();
+  expect(screen.queryByText('Home')).toBeNull();
 });
 
 test('a screen reader hears of the dot for new episodes', async () => {

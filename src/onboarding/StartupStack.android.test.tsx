@@ -45,8 +45,12 @@ test.each<[string, Partial<Settings>, boolean]>([
   screen.getByTestId('create_account_button');
   await waitFor(() => expect(device.callsOf('RNViewHelper.finishWithFlag')).toEqual([[true]]));
   const { body } = [...device.requests].find(({ url }) => url.includes('/signup/'))!;
-  const { marketingConsent, emailMarketing, terms } = Object.fromEntries(new URLSearchParams(String(body)));
-  expect({ marketingConsent, emailMarketing, terms }).toEqual({
+  expect(Object.fromEntries(new URLSearchParams(String(body)))).toMatchObject({
+    ...person,
+    email,
+    confirmEmail: email,
+    password: 'evening-1',
+    confirmPassword: 'evening-1',
     marketingConsent: 'false',
     emailMarketing: 'false',
     terms: 'true',

@@ -1,15 +1,17 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
-import { Alert } from 'react-native';
+import { AccessibilityInfo, Alert, DeviceEventEmitter } from 'react-native';
 import { buyer } from '../../simulator/appStore';
 import { captchaText } from '../../simulator/backend/identity/routes';
 import type { Settings } from '../../simulator/settings';
 import { simulateDevice } from '../../test/device';
 import { Root } from '../entry/Root';
+import { ServiceLocator } from '../foundation/ServiceLocator';
 import { getLabel } from '../labels/getLabel';
 import { initialise } from '../startup/StartupService';
 import { signUpSuccess } from '../state/signUpStatus';
 import { getStore, resetStore } from '../state/store';
 import { selectProduct } from '../state/storeKit';
+import { StartupController } from './StartupController';
 import { StartupStack } from './StartupStack';
 
 const device = simulateDevice();
@@ -47,6 +49,19 @@ async function closeAlert() {
   return [title, message];
 }
 
+/** The host shows the start before there are services: what stands around it can't know yet that passes are on sale. */
+test('the start leads on once the app and the host are ready, and whoever joins there can choose a pass', async () => {
+  resetStore();
+  ServiceLocator.reset();
+  render(<StartupController />, { wrapper: Root });
+  await initialise();
+  await act(() => device.settle());
+  expect(screen.queryByTestId('join_now_button')).not.toBeOnTheScreen();
+  DeviceEventEmitter.emit('NativeInitialisationFinished');
+  fireEvent.press(await screen.findByTestId('join_now_button'));
+  await screen.findByTestId('MOVIES_pass_selection_button');
+});
+
 test('a refused password is told of and stays; two presses are one attempt, and the host takes over', async () => {
   await open();
   signIn('a-guess');
@@ -80,8 +95,9 @@ test('where the host takes the steps after a sign-in, the passes on sale to the 
   await waitFor(() => expect(getStore().getState().products.products).not.toEqual([]));
 });
 
-test('a wrong captcha answer brings another captcha; the right one signs in', async () => {
+test('a captcha can be heard, and left; a wrong answer brings another, and the right one signs in', async () => {
   await open({ scene: ['captcha'] });
+  jest.spyOn(AccessibilityInfo, 'isScreenReaderEnabled').mockResolvedValueOnce(true);
   signIn();
   const shownCaptcha = () => {
     const { uri } = screen.getByTestId('captcha_image').props.source as { uri: string };
@@ -91,6 +107,14 @@ test('a wrong captcha answer brings another captcha; the right one signs in', as
     fireEvent.changeText(screen.getByTestId('recaptcha_field'), text);
     fireEvent.press(screen.getByTestId('submit_button'));
   };
+  await screen.findByTestId('recaptcha_field');
+  await act(() => device.settle());
+  fireEvent.press(screen.getByLabelText('Captcha'));
+  expect(device.callsOf('RNAudioPlayer.play')).toEqual([[expect.stringContaining(shownCaptcha())]]);
+  fireEvent.press(screen.getByTestId('cancel-button'));
+  expect(screen.queryByTestId('recaptcha_field')).toBeNull();
+
+  fireEvent.press(screen.getByTestId('zel_button_enabled'));
   await screen.findByTestId('recaptcha_field');
   const first = shownCaptcha();
   answer('wrong');
@@ -166,4 +190,6 @@ test('without the sign-up it opens on the sign-in, with nothing to go back to; l
   expect(screen.queryByTestId('done_button')).toBeNull();
   screen.getByTestId('userIdentifier_field');
   expect(screen.queryByTestId('back_button')).toBeNull();
+  // The app store doesn't let an app lead to where accounts are sold.
+  expect(screen.queryByRole('link')).not.toBeOnTheScreen();
 });

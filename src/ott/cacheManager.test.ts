@@ -45,11 +45,13 @@ describe('a request through the cache', () => {
     ['outlast an invalidation', (cache) => cache.invalidateData('list'), null],
     ['outlast a deletion', (cache) => cache.deleteData('list'), null],
   ])('a late answer does not %s', async (_, change, kept) => {
-    const cache = manager();
+    // Clients make a manager for each call.
+    const store = inMemoryCache();
+    const cache = manager({ cache: store });
     let arrive!: () => void;
     const isOnItsWay = new Promise<void>((resolve) => (arrive = resolve));
     const late = cache.executeRequest(() => isOnItsWay.then(send()), 'list');
-    await change(cache);
+    await change(manager({ cache: store }));
     arrive();
     expect(await late).toMatchObject({ data: `answer ${requests}` });
     expect(await cache.getData('list')).toBe(kept);

@@ -24,6 +24,10 @@ beforeAll(async () => {
   await new Promise<void>((listening) => server.listen(0, '127.0.0.1', listening));
   host = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
 });
+afterEach(() => {
+  jest.restoreAllMocks();
+  jest.useRealTimers();
+});
 afterAll(() => {
   server.closeAllConnections();
   server.close();
@@ -66,26 +70,26 @@ test.each<[string, string, RequestOptions, object]>([
   expect({ ...(failure as object) }).toStrictEqual({ ...expected, requestURL: url });
 });
 
-test.each([
-  ['GET', 10_000],
-  ['POST', 30_000],
-])('gives up a %s after %i ms unless told otherwise', async (method, limit) => {
+test.each<[RequestOptions, number]>([
+  [{ method: 'GET' }, 10_000],
+  [{ method: 'POST' }, 30_000],
+  [{ method: 'POST', timeouts: [9000, 50] }, 50],
+  // As a document of the service may name it.
+  [{ timeouts: [0] }, 10_000],
+])('gives up a request with %j after %i ms', async (given, limit) => {
   jest.useFakeTimers();
-  const fetching = jest.spyOn(globalThis, 'fetch').mockImplementation(
+  jest.spyOn(globalThis, 'fetch').mockImplementation(
     (_, options) =>
       new Promise((_resolve, reject) => {
         options!.signal!.onabort = () => reject(new Error('Given up'));
       }),
   );
   const settled = jest.fn();
-  const answer = request(host, { method }).catch(settled);
+  request(host, given).catch(settled);
   await jest.advanceTimersByTimeAsync(limit - 1);
   expect(settled).not.toHaveBeenCalled();
-  jest.advanceTimersByTime(1);
-  await answer;
+  await jest.advanceTimersByTimeAsync(1);
   expect(settled).toHaveBeenCalled();
-  fetching.mockRestore();
-  jest.useRealTimers();
 });
 
 test('rejects when nobody listens', async () => {
@@ -102,7 +106,6 @@ test('sends cookies only when asked to', async () => {
   await request(host);
   await request(host, { withCredentials: true });
   expect(fetching.mock.calls.map(([, options]) => options?.credentials)).toEqual(['omit', 'include']);
-  fetching.mockRestore();
 });
 
 test.each([

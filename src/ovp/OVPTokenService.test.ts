@@ -44,7 +44,7 @@ test.each<[string, Scene[], string[]]>([
 test('calls that start with an expired token share one new one, whichever client they come from', async () => {
   await start(['signed-in']);
   await OttTokenStorage.setValue('', 'of yesterday');
-  const calls = Array.from({ length: 20 }, getUserDetails);
+  const calls = Array.from({ length: 20 }, () => createOVPUserDetailsService('persona').getUserDetails());
   await expect(Promise.all(calls)).resolves.toHaveLength(20);
   expect(sent().filter((request) => request.endsWith('tokens'))).toHaveLength(1);
 });
@@ -141,6 +141,14 @@ test('another persona gets a token of its own; the one in force stays until some
   expect(Object.fromEntries(cache)).toEqual({ personaId: 'C', zelKPZ: 'token-1' });
 });
 
+test('the old token, which opens nothing that was just bought, serves no more while there is no new one', async () => {
+  const { service, cache, request } = createService();
+  cache.set('zelKPZ', 'old');
+  request.mockRejectedValueOnce(new Error('Offline'));
+  await expect(service.clearTokenAndRequestNewOne()).rejects.toThrow('Offline');
+  expect(await service.getOVPTokenFromCacheOrRequestANewOne()).toBe('token-1');
+});
+
 test("a call that doesn't know the persona yet waits for its token, and asks for none of its own", async () => {
   const known = createService({ personaId: 'A' });
   const unaware = createService();
@@ -158,6 +166,24 @@ test("a call that doesn't know the persona yet waits for its token, and asks for
   expect(unaware.bodies()).toMatchObject([{ auth: { personaId: 'A' } }]);
   answer();
   expect(await Promise.all([renewed, waiting])).toEqual(['token-1', 'token-1']);
+  // The newer one is in force.
+  expect(known.cache.has('zelKPZ')).toBe(false);
+});
+
+test.each([
+  ['persona', 'B', 'sign-in'],
+  ['user', 'A', 'the next sign-in'],
+])('nobody gets the token that is under way for another %s', async (_, personaId, signInToken) => {
+  const other = createService({ personaId: 'A' });
+  other.request.mockImplementation(async (requestURL) => {
+    await new Promise((resolve) => setTimeout(resolve));
+    return { status: 200, headers: {}, body: { userToken: 'of A' }, requestURL };
+  });
+  const underWay = other.service.clearTokenAndRequestNewOne();
+  const { service, cache } = createService({}, signInToken);
+  cache.set('personaId', personaId);
+  expect(await service.getOVPTokenFromCacheOrRequestANewOne()).toBe('token-1');
+  await underWay;
 });
 
 const market = { provider: 'IXO', providerTerritory: 'DE', proposition: 'IXOTV' };

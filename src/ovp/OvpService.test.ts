@@ -61,6 +61,20 @@ test('a device that has no room for a token can use it all the same', async () =
   full.mockRestore();
 });
 
+test('a silent service is given up after ten seconds: all else waits for the token', async () => {
+  await start();
+  jest.useFakeTimers();
+  globalThis.fetch = (_, options) =>
+    new Promise((_resolve, reject) => {
+      options!.signal!.onabort = () => reject(new Error('Given up'));
+    });
+  const settled = jest.fn();
+  createOVPTokenService('p1').clearTokenAndRequestNewOne().catch(settled);
+  await jest.advanceTimersByTimeAsync(10_000);
+  jest.useRealTimers();
+  expect(settled).toHaveBeenCalled();
+});
+
 test('takes the persona of the store unless one is given, if only null', async () => {
   const requests = await start();
   await createOVPTokenService().clearTokenAndRequestNewOne();
@@ -79,6 +93,8 @@ test('a client sends signed requests with its own address, device and token', as
   expect([url, JSON.parse(body)]).toEqual(['https://partners.example/p/api/processTransactions', receipt]);
   expect(headers).toMatchObject({
     'x-zelott-device': 'TABLET',
+    'x-zelott-provider': 'QOR',
+    'x-zelott-territory': 'GB',
     'x-zelott-partnerId': 'ITUNES',
     'x-zelott-userToken': 'user token',
     'x-zel-signature': expect.any(String) as string,

@@ -427,8 +427,10 @@ test('a wrong payment PIN is refused with a bare text, whatever the status', asy
 test('only a plain true says that payments need a PIN', async () => {
   const { payments: client } = createClients();
   const send = globalThis.fetch;
-  globalThis.fetch = () => Promise.resolve(new Response('{"pinRequired":"false"}'));
-  expect(await client.getPINStatus(payments)).toBe('PAYMENT_PIN_TURNED_OFF');
+  for (const text of ['{"pinRequired":"false"}', '']) {
+    globalThis.fetch = () => Promise.resolve(new Response(text));
+    expect(await client.getPINStatus(payments)).toBe('PAYMENT_PIN_TURNED_OFF');
+  }
   globalThis.fetch = send;
   await expect(client.getPaymentAccounts(payments, null)).resolves.toBeDefined();
 });

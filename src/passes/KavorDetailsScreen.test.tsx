@@ -1,7 +1,7 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { Text } from 'react-native';
+import { Text, View } from 'react-native';
 import { InAppPurchaseContext, type PurchaseState } from '../commerce/appStore/InAppPurchaseContext';
 import { KAVOR_ID } from '../commerce/PassConstants';
 import { Root } from '../entry/Root';
@@ -10,6 +10,7 @@ import { type CategoryPromotionRecord, fetchPromotionsSuccess } from '../state/p
 import { getStore, resetStore } from '../state/store';
 import { setPurchasedProducts } from '../state/storeKit';
 import { KavorDetailsScreen } from './KavorDetailsScreen';
+import { LoadingOverlay } from './LoadingOverlay';
 
 jest.useFakeTimers();
 
@@ -20,8 +21,9 @@ const purchaseProduct = jest.fn();
 
 const Kavor = ({ purchaseState }: { purchaseState: PurchaseState }) => (
   <InAppPurchaseContext value={{ purchaseState, purchaseError: null, purchaseProduct }}>
-    <NavigationContainer initialState={{ routes: [{ name: 'List' }, { name: 'Kavor' }] }}>
+    <NavigationContainer initialState={{ routes: [{ name: 'Start' }, { name: 'List' }, { name: 'Kavor' }] }}>
       <Stack.Navigator>
+        <Stack.Screen name="Start" component={View} />
         <Stack.Screen name="List" component={List} />
         <Stack.Screen name="Kavor" component={KavorDetailsScreen} />
       </Stack.Navigator>
@@ -46,6 +48,9 @@ test.each<[string, PurchaseState, PurchaseState, string, boolean]>([
   offer([pass]);
   render(<Kavor purchaseState={before} />, { wrapper: Root });
   expect(isOpen()).toBe(true);
+  // While it is being paid for, a veil lies over the page, and nobody leaves it.
+  expect(screen.UNSAFE_getByType(LoadingOverlay).props).toMatchObject({ show: before === 'PURCHASING' });
+  expect(screen.UNSAFE_queryAllByProps({ preventNativeDismiss: true }).length > 0).toBe(before === 'PURCHASING');
   fireEvent.press(screen.getAllByTestId('start_trial_button')[0]!);
   expect(purchaseProduct).toHaveBeenLastCalledWith(pass);
   if (bought) act(() => void getStore().dispatch(setPurchasedProducts(bought)));
@@ -53,14 +58,17 @@ test.each<[string, PurchaseState, PurchaseState, string, boolean]>([
   expect(isOpen()).toBe(staysOpen);
 });
 
-test('a quick tap after the purchase buys nothing more', () => {
+test('quick taps after the purchase buy nothing more, and lead back by one page', () => {
   offer([pass]);
   purchaseProduct.mockClear();
   render(<Kavor purchaseState="IDLE" />, { wrapper: Root });
   act(() => void getStore().dispatch(setPurchasedProducts(KAVOR_ID)));
-  fireEvent.press(screen.getAllByTestId('start_trial_button')[0]!);
+  const { onPress } = screen.UNSAFE_getAllByProps({ testID: 'start_trial_button' })[0]!.props as {
+    onPress: () => void;
+  };
+  for (const tap of [onPress, onPress]) act(tap);
   expect(purchaseProduct).not.toHaveBeenCalled();
-  expect(isOpen()).toBe(false);
+  screen.getByText('list');
 });
 
 test.each([

@@ -9,7 +9,9 @@ import {
   InAppPurchaseContext,
   type PurchaseState,
 } from '../commerce/appStore/InAppPurchaseContext';
+import { clearAppleAcquiredFlag, setAppleAcquiredFlag } from '../commerce/commerceAccount';
 import { Root } from '../entry/Root';
+import { PATIENCE } from '../foundation/patience';
 import {
   type CategoryPromotionRecord,
   fetchPromotionsError,
@@ -19,6 +21,8 @@ import {
 import { signUpSuccess } from '../state/signUpStatus';
 import { getStore, resetStore } from '../state/store';
 import { fetchStoreKitProductsSuccess, selectProduct, setPurchasedProducts } from '../state/storeKit';
+import { LoadingOverlay } from './LoadingOverlay';
+import { PassDetailsScreen } from './PassDetailsScreen';
 import { describeCard } from './PassSelectionListItem';
 import { PassSelectionScreen } from './PassSelectionScreen';
 
@@ -32,6 +36,7 @@ const Selection = (purchase: Partial<InAppPurchase>) => (
     <NavigationContainer ref={navigation}>
       <Stack.Navigator>
         <Stack.Screen name="PassSelection" component={PassSelectionScreen} />
+        <Stack.Screen name="PassDetails" component={PassDetailsScreen} />
         <Stack.Screen name="Password" component={View} />
         <Stack.Screen name="Registration" component={View} />
       </Stack.Navigator>
@@ -44,7 +49,7 @@ const pass = (productId: string) => ({
   productId,
   passName: productId,
   category: 'FILM',
-  priceData: {},
+  priceData: { introductoryPriceInfo: { price: 0.99, introductoryDuration: 7, isFreeTrial: false } },
 });
 const films = {
   category: 'FILM',
@@ -60,6 +65,10 @@ beforeEach(() => {
   calls.length = 0;
   purchaseProduct.mockClear();
 });
+afterEach(async () => {
+  jest.restoreAllMocks();
+  await clearAppleAcquiredFlag();
+});
 
 test.each<[PurchaseState, boolean]>([
   ['PURCHASING', false],
@@ -70,12 +79,13 @@ test.each<[PurchaseState, boolean]>([
   render(<Selection purchaseState={purchaseState} />, { wrapper: Root });
   const later = screen.queryByText('Get QOR Membership later');
   expect(later !== null).toBe(can);
+  expect(screen.UNSAFE_getByType(LoadingOverlay).props).toEqual({ show: !can });
   if (later) fireEvent.press(later);
   expect(callsOf('onSignInSuccess')).toHaveLength(can ? 1 : 0);
 });
 
 /** Until it is known what the user holds. */
-const decide = () => act(() => jest.advanceTimersByTimeAsync(1000));
+const decide = (patience = 1000) => act(() => jest.advanceTimersByTimeAsync(patience));
 
 test('the store’s sheet comes over no other page', async () => {
   render(<Selection />, { wrapper: Root });
@@ -84,20 +94,53 @@ test('the store’s sheet comes over no other page', async () => {
   await decide();
   expect(purchaseProduct).not.toHaveBeenCalled();
   act(() => navigation.goBack());
+  // Nor does anybody leave while it is on its way.
+  expect(screen.queryByText('Get QOR Membership later')).toBeNull();
   await decide();
   expect(purchaseProduct).toHaveBeenCalledTimes(1);
 });
 
-test('while nobody can tell what a new customer holds, only he himself starts the purchase', async () => {
-  const signedIn = jest.spyOn(nativeModules.RNUserCredentialStorage, 'isSignedIn').mockResolvedValue(true);
+test.each([
+  ['nobody can tell', Promise.resolve(true)],
+  ['nobody answers', new Promise<never>(() => undefined)],
+])('while %s what a new customer holds, only he himself starts the purchase', async (_, answer) => {
+  jest.spyOn(nativeModules.RNUserCredentialStorage, 'isSignedIn').mockReturnValue(answer);
+  getStore().dispatch(selectProduct({ productId: 'year', passName: 'Year' }));
+  render(<Selection />, { wrapper: Root });
+  await decide(PATIENCE.chosenPass);
+  expect(purchaseProduct).not.toHaveBeenCalled();
+  act(() => void getStore().dispatch(selectProduct({ productId: 'year', passName: 'Year' })));
+  await decide(PATIENCE.chosenPass);
+  expect(purchaseProduct).toHaveBeenCalledTimes(1);
+});
+
+test('whoever the service bills goes on into the app, and buys nothing in the store', async () => {
+  setAppleAcquiredFlag({ body: { acquiredBy: 'QORTV' } });
+  // Its own offers stand in the place of the store's.
+  getStore().dispatch(fetchPromotionsSuccess([{ attributes: { businessId: 'pass' } }]));
   getStore().dispatch(selectProduct({ productId: 'year', passName: 'Year' }));
   render(<Selection />, { wrapper: Root });
   await decide();
+  expect(callsOf('onSignInSuccess')).toHaveLength(1);
   expect(purchaseProduct).not.toHaveBeenCalled();
-  act(() => void getStore().dispatch(selectProduct({ productId: 'year', passName: 'Year' })));
+});
+
+test('on a phone, the page of a category leads back to be sold what was picked there, once', async () => {
+  render(<Selection />, { wrapper: Root });
+  const params = { item: describeCard(films, 1), passes: films.passList };
+  const open = () =>
+    act(() => navigation.reset({ index: 1, routes: [{ name: 'PassSelection' }, { name: 'PassDetails', params }] }));
+  open();
+  expect(screen.queryByText(/free trial/)).toBeNull();
+  fireEvent.press(screen.getByRole('button', { name: /^year,/ }));
+  await decide();
+  expect(purchaseProduct.mock.calls).toMatchObject([[{ productId: 'year' }]]);
+  // A second press still meets the page while it closes.
+  act(() => void getStore().dispatch(setPurchasedProducts('year')));
+  open();
+  fireEvent.press(screen.getByRole('button', { name: /^year,/ }));
   await decide();
   expect(purchaseProduct).toHaveBeenCalledTimes(1);
-  signedIn.mockRestore();
 });
 
 test('whoever has bought a pass goes on by its card, and without one all the same', () => {
@@ -160,6 +203,7 @@ test('without offers, the way leads back, to another try, or into the app', () =
   getStore().subscribe(() => (isFetched ||= getStore().getState().promotions.loading));
   act(() => tryAgain!.onPress!());
   expect(isFetched).toBe(true);
+  screen.getByText('Get QOR Membership later');
   act(() => ok!.onPress!());
   expect(navigation.getCurrentRoute()!.name).toBe('Password');
 });

@@ -194,6 +194,17 @@ test('a connected box is watched, and told to be gone when it stays silent; then
   expect(await connect('attic')).toMatchObject({ deviceId: 'attic' });
 });
 
+test('whoever has disconnected a box is not told when it goes off', async () => {
+  await after(6);
+  await connect('attic');
+  getStore().dispatch(casting.disconnectRokuDevice());
+  expect(commands.at(-1)).toBe(`${ATTIC} keypress/Home`);
+  delete network[ATTIC];
+  told();
+  await after(30);
+  expect(told()).toEqual([]);
+});
+
 test('the last box that was asked for is the one that is connected', async () => {
   network[CELLAR] = box('cellar');
   await after(15);
@@ -219,6 +230,9 @@ test('a box that cannot be reached starts the search again', async () => {
   getStore().dispatch(casting.disconnectRokuDevice());
   await after(1);
   expect([searches, commands]).toEqual([2, []]);
+  // Something else has the address by now, such as the login page of a hotel's network.
+  network[ATTIC] = { info: '<html>Welcome</html>' };
+  expect(await connect('attic')).toBe('Could not connect to roku device with id attic');
   delete network[ATTIC];
   const answer = connect('attic');
   await after(2);

@@ -52,8 +52,8 @@ const leftovers = async () => [
   ...storagePlace('cookies').keys(),
 ];
 
-test('a user signs in and is known', async () => {
-  await start();
+test.each(['', '-signUpJourney'])('a user signs in and is known, and so is who bills him ("%s")', async (features) => {
+  await start({ features });
   expect(await signIn(ada)).toEqual({ status: SUCCESS });
   expect(await UserCredentialsStorage.isSignedIn()).toBe(true);
   expect(await UserCredentialsStorage.getPersonaId()).toBe('persona-ada@gb.example');
@@ -308,11 +308,15 @@ test.each<[string, string, Partial<Settings>]>([
   expect(getStore().getState().continueWatching.assets).toHaveLength(1);
   getStore().dispatch(signUpSuccess());
   getStore().dispatch(setPurchasedProducts('films'));
+  const offers = getStore().getState().products.products;
+  expect(offers).not.toEqual([]);
   device.choose(settings);
   await signIn({ ...zyxadora, password }).catch(() => undefined);
-  const { parentalControl, continueWatching, signUpStatus, storeKit } = getStore().getState();
+  const { parentalControl, continueWatching, signUpStatus, storeKit, products } = getStore().getState();
   expect([parentalControl.hashedPin, continueWatching.assets, signUpStatus.success]).toEqual(['', [], false]);
   expect(storeKit.purchasedProducts).toEqual([]);
+  // Whoever joins instead picks one of them.
+  expect(products.products).toBe(offers);
 });
 
 test('a sign-in waits until the last session has ended', async () => {

@@ -1,6 +1,9 @@
+import { isDeepStrictEqual } from 'node:util';
 import AsyncStorage from '@react-native-async-storage/async-storage';
+import { Platform } from 'react-native';
+import { getPurchases } from '../../simulator/appStore';
 import { simulateDevice } from '../../test/device';
-import { tracesOf } from '../../test/tracesOf';
+import { allThatIsKept, tracesOf } from '../../test/tracesOf';
 import { PASSWORD } from '../../simulator/backend/identity/accounts';
 import { uuidOf } from '../../simulator/backend/catalogue/entries';
 import { keepDownload } from '../../simulator/downloads';
@@ -10,6 +13,7 @@ import { PATIENCE } from '../foundation/patience';
 import { STORAGE_KEY } from '../foundation/storage/AsyncStorageWrapper';
 import * as connection from '../foundation/storage/database/connection';
 import { RealmDatabaseService } from '../foundation/storage/database/RealmDatabaseService';
+import { Preferences } from '../foundation/storage/Preferences';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
 import { host } from '../host/host';
 import { fetchParentalControlSettings } from '../identity/parental-control/ParentalControlActions';
@@ -41,12 +45,19 @@ async function signInAs(name: string): Promise<void> {
 
 test('after a sign-out, the next user finds nothing of the last', async () => {
   await initialise();
+  await device.settle();
+  const before = await allThatIsKept();
   await signInAs('zyxadora');
   expect((await tracesOf('zyxadora')).length).toBeGreaterThan(8);
+  // What was typed in for the account, and chosen in the settings.
+  getStore().dispatch(setAddress({ postcode: 'N1 9GU', houseNumber: '7' }));
+  Preferences.setBoolean(Preferences.Keys.ReducedQualityStreamingEnabled, true);
   await attemptSignOut();
   await device.settle();
   // The host offers no removal.
   expect(await tracesOf('zyxadora')).toEqual(['credentials/brazeProfileId']);
+  const left = Object.entries(await allThatIsKept()).filter(([name, value]) => !isDeepStrictEqual(value, before[name]));
+  expect(left.map(([name]) => name)).toEqual(['preferences/NewMyTVNotification', 'credentials/brazeProfileId']);
   await signInAs('benedetto');
   expect(await tracesOf('zyxadora')).toEqual([]);
 });
@@ -76,9 +87,13 @@ test('positions that were not sent yet, lists, purchases, reminders and download
   expect([await answers(), getStore().getState().storeKit.purchasedProducts]).toEqual([[], []]);
   // What is paid for from here on waits for the next sign-in.
   expect(device.callsOf('RNZelStoreKit.stopObservingPaymentQueue')).not.toEqual([]);
-
   device.choose();
+  await host.RNZelStoreKit.purchaseProduct('qortv.kids.month.subs.01');
+  await device.settle();
+  expect(getPurchases()).toMatchObject([{ state: 'paid' }]);
+
   await signInAs('dario');
+  expect(getPurchases()).toMatchObject([{ state: 'finished' }]);
   expect([...device.requests].filter(({ method, url }) => method === 'PUT' && url.includes('/bookmarks/'))).toEqual([]);
   expect(getStore().getState()).toMatchObject({
     myTv: { watchlist: { assets: [] } },
@@ -91,6 +106,10 @@ test('a sign-in without a sign-out before it leaves the same user everything, an
   await signInAs('carla');
   await addToWatchlist(uuidOf('third-violin'));
   keepDownload({ ...download, downloadId: '1' });
+  await signInAs('carla');
+  expect((await host.RNDownloads.getAllDownloads()).downloads).toHaveLength(1);
+  // An earlier version has not noted whose device it is.
+  await AsyncStorage.removeItem(STORAGE_KEY.DEVICE_RECORD);
   await signInAs('carla');
   expect((await host.RNDownloads.getAllDownloads()).downloads).toHaveLength(1);
 
@@ -310,6 +329,19 @@ test('the host hears of the start and of the end, and of one sign-out only', asy
   await Promise.all([attemptSignOut(), attemptSignOut()]);
   const calls = device.calls.filter(({ module }) => module === 'RNSettingCommunicator').map(({ method }) => method);
   expect(calls).toEqual(['onSignOutStarted', 'onSignOutSuccess']);
+});
+
+test.each([
+  ['ios', 'signInUpfront', 0],
+  ['android', '', 0],
+  ['android', 'signInUpfront', 1],
+] as const)('on %s with "%s" a sign-out asks the host %p times for the sign-in page', async (os, features, times) => {
+  const platform = jest.replaceProperty(Platform, 'OS', os);
+  device.choose({ os, features });
+  await initialise();
+  await attemptSignOut();
+  platform.restore();
+  expect(device.callsOf('RNViewHelper.relaunchAppToSignInScreen')).toHaveLength(times);
 });
 
 test('whoever signs in while the last user signs out slowly stays signed in', async () => {

@@ -19,7 +19,7 @@ import { clearStorage } from './SignOutUtil';
 
 const device = simulateDevice();
 
-test.each<[string, string, (token: string) => Promise<unknown>]>([
+const loads: [string, string, (token: string) => Promise<unknown>][] = [
   ['the parental PIN', '/parental-control', () => getStore().dispatch(fetchParentalControlSettings())],
   ['the persona', '/personas', fetchPersonaStore],
   ['the entitlements', '/users/me', () => setUserEntitlement()],
@@ -27,11 +27,17 @@ test.each<[string, string, (token: string) => Promise<unknown>]>([
   ['the profile', '/public/profile', (token) => handleUserProfile(token, 'zyxadora@gb.example')],
   ['the audience segment', '/segment', (token) => initialiseSegmentationIdWithToken(token, 'zyxadora')],
   ['a list', '/continue-watching', () => getStore().dispatch(fetchContinueWatching())],
-])('an answer about %s that comes after its user has gone leaves nothing', async (_, end, load) => {
+];
+test.each([
+  ...loads.map((load) => ['an answer', ...load] as const),
+  // Without its segment, a user has the default one anyway.
+  ...loads.filter(([, end]) => end !== '/segment').map((load) => ['a refusal', ...load] as const),
+])('%s about %s that comes after its user has gone leaves nothing', async (kind, _, end, load) => {
   await initialise();
   await signIn({ userIdentifier: 'zyxadora@gb.example', password: PASSWORD });
   await device.settle();
   clearUserProfile();
+  if (kind === 'a refusal') device.choose({ scene: ['failing'], only: end, failure: '401' });
   const { isHeld, letGo } = holdAnswers(end);
   const loaded = load((await UserCredentialsStorage.getValue())!);
   await isHeld;
@@ -41,4 +47,6 @@ test.each<[string, string, (token: string) => Promise<unknown>]>([
   await loaded.catch(() => undefined);
   await device.settle();
   expect(await allThatIsKept()).toEqual(kept);
+  // The host would sign out whoever is there by now.
+  expect(device.callsOf('RNSignOutHandler.signOutWithError')).toEqual([]);
 });

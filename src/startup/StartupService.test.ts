@@ -14,6 +14,7 @@ import { JSOVPModule } from '../bridge/JSOVPModule';
 import { KAVOR_ID } from '../commerce/PassConstants';
 import { fetchAllDownloads } from '../downloads/DownloadsActions';
 import { RealmDatabaseService } from '../foundation/storage/database/RealmDatabaseService';
+import { formatInstant } from '../foundation/time/DateUtil';
 import { TestHeadersUtil } from '../foundation/requests/TestHeadersUtil';
 import { Preferences } from '../foundation/storage/Preferences';
 import { UserCredentialsStorage } from '../foundation/storage/UserCredentialsStorage';
@@ -43,6 +44,7 @@ const retry = () => {
 };
 
 test('the host gets what it needs, in order, before it is told to launch', async () => {
+  device.choose({ territory: 'IT' });
   await initialise();
   const calls = device.calls.filter(({ module }) => module === 'RNInitialisation').map(({ method }) => method);
   expect(calls.filter((method) => method !== 'addListener')).toEqual([
@@ -55,6 +57,7 @@ test('the host gets what it needs, in order, before it is told to launch', async
   ]);
   expect(getStore().getState().startupServiceStatus).toMatchObject({ initialised: true, initialising: false });
   expect(getStore().getState().network.networkState).toBe('wifi');
+  expect(formatInstant('2026-03-05T09:05:00', 'dddd')).toBe('giovedì');
 });
 
 test.each(['config.json', 'features.json', 'stylesheet.json', 'v3/menu'])(
@@ -104,6 +107,14 @@ test('a device without room left starts all the same, also for the first time', 
   for (const write of writing) write.mockRejectedValue(noRoom);
   await initialise();
   for (const write of writing) write.mockRestore();
+  expect([launches().length, alert.mock.calls.length]).toEqual([1, 0]);
+});
+
+test('a phone that gives no sign-in token for a moment shows no alert over the running app', async () => {
+  device.choose({ scene: ['signed-in'] });
+  const locked = jest.spyOn(host.RNUserCredentialStorage, 'getOAuthToken').mockResolvedValue(null);
+  await initialise();
+  locked.mockRestore();
   expect([launches().length, alert.mock.calls.length]).toEqual([1, 0]);
 });
 

@@ -3,8 +3,10 @@ import { featureToggleInitialise, FeatureToggleActionTypes } from '../foundation
 import type { RokuDevice } from '../host/records/devices';
 import type { MenuItem } from '../host/records/menu';
 import type { MyTvAssetRecord } from '../host/records/myTv';
+import type { PassRecord } from '../host/records/passes';
 import { AnalyticsActionTypes } from './analytics';
 import { getLiveDataFail, getLiveDataRequest, type LiveRow, setAssetData } from './assets';
+import { fetchBecauseYouWatchedSuccess } from './becauseYouWatched';
 import { fetchContinueWatchingSuccess, updateAsset } from './continueWatching';
 import {
   cancelDownloadRequest,
@@ -15,13 +17,19 @@ import {
   fetchDownloadsSuccess,
   updateDownload,
 } from './downloads';
+import { updateNotification } from './leavingSoon';
 import { fetchMenuSuccess, type MenuData, selectKidsMenu } from './menu';
+import { fetchWatchlistResolved } from './myTv';
+import { fetchPassListSuccess } from './passList';
+import { basketPriced } from './pricedBaskets';
+import { fetchPromotionsSuccess } from './promotions';
 import { updateDevices } from './roku';
 import { updateSizeClass } from './screenDimensions';
 import { setPassword } from './signUp';
 import { nativeInitialisationFinish, startupServiceFinish } from './startupServiceStatus';
 import { detailsCleared, setProfileDetails, setUserDetails } from './userDetails';
-import { type AppAction, getStore, type RootState, resetStore } from './store';
+import { setGlobalBookmarkingFlag } from './userProfile';
+import { type AppAction, forgetUser, getStore, type RootState, resetStore } from './store';
 
 /** A record of which only these fields matter here. */
 const some = <T>(fields: Partial<T>) => fields as T;
@@ -189,6 +197,22 @@ test('the state stays the very same value when nothing in it changes', () => {
   const unknown = ['roku/DEVICE_DISCONNECTED', 'toString', 'valueOf'].map((type) => ({ type }) as never);
   expect(run([...unknown, update({ ...asset })])).toBe(before);
   expect(run([update(asset)]).continueWatching.assets[0]).toBe(updatedAsset);
+});
+
+test('all that the state has of a user goes with him; what is on sale stays for whoever is joining', () => {
+  const initial = getStore().getState();
+  const { promotions } = run([fetchPromotionsSuccess([{}])]);
+  const ofTheUser = [
+    fetchBecauseYouWatchedSuccess([{ title: 'Because you watched', assets: [] }]),
+    fetchPassListSuccess([some<PassRecord>({})]),
+    setGlobalBookmarkingFlag(true),
+    fetchWatchlistResolved([some<MyTvAssetRecord>({})]),
+    updateNotification(some({})),
+    fetchDownloadsSuccess([some<DownloadRecord>({})], true),
+    basketPriced('films', '9.99'),
+  ];
+  expect(run([...ofTheUser, forgetUser({ keepsOffers: true })])).toEqual({ ...initial, promotions });
+  expect(run([...ofTheUser, forgetUser()])).toEqual(initial);
 });
 
 test("a reset starts anew with the window's present size, tells subscribers, and keeps what the host reports once", () => {

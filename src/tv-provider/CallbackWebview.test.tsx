@@ -15,6 +15,8 @@ test.each<[string, boolean, number]>([
   const callback = jest.fn();
   render(<CallbackWebview url="https://northwave.test" callbackUrl={BACK} callback={callback} />);
   const page = screen.UNSAFE_getByType(WebView).props as WebViewProps;
+  // A sign-out doesn't reach its cookies: the next person would be signed in there as the last one.
+  expect(page.incognito).toBe(true);
   expect(page.onShouldStartLoadWithRequest!({ url } as never)).toBe(isLoaded);
   page.onNavigationStateChange!({ url } as never);
   expect(callback).toHaveBeenCalledTimes(ends);

@@ -90,6 +90,7 @@ test("an episode's titles name what is known of it", () => {
   expect(getEpisodeTitle('Harbour Street', 2, 5)).toBe('Harbour Street: S2 Ep5');
   expect(getEpisodeTitle('Harbour Street', 0, 5)).toBe('Harbour Street: Ep5');
   expect(getEpisodeTitle('Harbour Street', 2, null)).toBe('Harbour Street: S2');
+  expect(getEpisodeTitle('Harbour Street', null, 0)).toBe('');
   expect(getEpisodeTitle(null, 2, 5)).toBe('');
   const episode = { seriesName: 'Harbour Street', seasonNumber: 2, title: 'Low Water' };
   expect(getEpisodePlayerTitle(programme(episode))).toBe('Harbour Street S2, Low Water');

@@ -37,6 +37,12 @@ test.each([
   });
 });
 
+test('each title of a page says its own time', () => {
+  const page = pageContext();
+  const texts = [3, 1, 5].map((days) => getAvailability({ available: true, offerEndTs: NOW + days * DAY }, page));
+  expect(texts.map(({ availabilityInfo }) => availabilityInfo)).toEqual(['3 days left', '1 day left', '5 days left']);
+});
+
 test('what the device may not play says so, whenever its offer ends', () => {
   const offerEndTime = NOW + DAY;
   const unavailable = { isAvailable: false, availabilityInfo: 'Not available' };
@@ -60,10 +66,12 @@ test("an item of the user's lists that has expired isn't available", () => {
     attributes: { availableSeasonCount: 4, availableEpisodeCount },
     expired,
   });
-  const isAvailable = [series(8, false), series(0, false), series(8, true)].map(
-    (item) => getMyTVSeriesAvailability(item).isAvailable,
-  );
-  expect(isAvailable).toEqual([true, false, false]);
+  const gone = { isAvailable: false, availabilityInfo: 'Not available' };
+  expect([series(8, false), series(0, false), series(8, true)].map((item) => getMyTVSeriesAvailability(item))).toEqual([
+    { isAvailable: true, availabilityInfo: null },
+    gone,
+    gone,
+  ]);
 });
 
 test.each([

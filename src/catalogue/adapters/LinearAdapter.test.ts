@@ -72,7 +72,7 @@ test('a duration that comes as a text counts as its number', () => {
 });
 
 test('how far an event can be rewound', () => {
-  expect([1, 12, 90].map((minutes) => addTimeProgressedString(NOW - minutes * 60))).toEqual([
+  expect([0, 12, 90].map((minutes) => addTimeProgressedString(NOW - minutes * 60))).toEqual([
     'Watch from 1 min',
     'Watch from 12 mins',
     'Watch from 1h 30m',

@@ -57,7 +57,7 @@ test.each(['/../nodes', null])('a link with the key %p asks for no channel at al
 
 test('a channel whose programmes fail is listed, but not among what is on now; no channel is not', async () => {
   const now = { title: 'Tamar v Solway', startTimeEpoch: NOW - 60, durationInSeconds: 3600 };
-  await start({
+  const fetch = await start({
     'section=SPORTS&represent=(now,next)': [null, channel(1), channel(2, { channelName: 'Arena' }), channel(3)],
     'now/2': { nowNext: [{ now, next: { title: 'Arena Talk' } }] },
     'now/3': { errors: [] },
@@ -69,6 +69,7 @@ test('a channel whose programmes fail is listed, but not among what is on now; n
     ['3', undefined],
   ]);
   expect(records[0]).not.toHaveProperty('scheduleUrl');
+  expect(fetch.mock.lastCall).toMatchObject([expect.anything(), { headers: { 'X-ZelOTT-Territory': 'GB' } }]);
   expect(await getWatchLiveNowListings('SPORTS')).toMatchObject([
     {
       serviceKey: '2',
@@ -84,14 +85,14 @@ test('a channel whose programmes fail is listed, but not among what is on now; n
 test.each([
   ['all answer late', [2300, 2400], [2, 3], 2400],
   ['nothing comes for long', [9000, 9000], [2, 3], 9000],
+  ['each answers long after another', [5500, 500, 3000], [2, 3, 4], 5500],
   ['one is silent', [500, Infinity], [2], 500 + PATIENCE.channel],
-  ['one fails', [500, 0], [2], 500],
-])('what is on now, when of two channels %s', async (_, delays, listed, duration) => {
+  ['one fails at once', [4000, 0], [2], 4000],
+])('what is on now, when of the channels %s', async (_, delays, listed, duration) => {
   const now = { startTimeEpoch: NOW, durationInSeconds: 3600 };
   const answer = await start({
-    'section=SPORTS&represent=(now,next)': [channel(2), channel(3)],
-    'now/2': { nowNext: [{ now }] },
-    'now/3': delays[1] ? { nowNext: [{ now }] } : {},
+    'section=SPORTS&represent=(now,next)': delays.map((_, place) => channel(place + 2)),
+    ...Object.fromEntries(delays.map((delay, place) => [`now/${place + 2}`, delay ? { nowNext: [{ now }] } : {}])),
   });
   globalThis.fetch = ((url: string, { signal }: RequestInit) =>
     new Promise((resolve, reject) => {

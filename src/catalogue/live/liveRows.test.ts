@@ -5,7 +5,7 @@ import { type LiveRow, setAssetData } from '../../state/assets';
 import { getStore } from '../../state/store';
 import { JSReduxModule } from '../../bridge/JSReduxModule';
 
-simulateDevice();
+const device = simulateDevice();
 beforeEach(async () => {
   await initialise();
 });
@@ -28,9 +28,10 @@ test('brings rows up to date, and fetches those anew among which a programme has
   expect(MOVIES?.items?.[0]?.timeInfoString).toMatch(/ 2 /);
   expect(SPORTS).toMatchObject({ isLoading: true, items: [{ progress: 1 }] });
 
-  while (entries().SPORTS?.isLoading || entries().NONE?.isLoading)
-    await new Promise((resolve) => setTimeout(resolve, 5));
-  expect(entries().SPORTS?.items).toMatchObject([{ isPlayable: true }, { isPlayable: true }]);
-  expect(entries().NONE?.items).toEqual([]);
+  await JSReduxModule.performAction('fetchLiveAssets');
+  await device.settle();
+  expect([...device.requests].filter(({ url }) => url.includes('section=SPORTS'))).toHaveLength(1);
+  expect(entries().SPORTS).toMatchObject({ isLoading: false, items: [{ isPlayable: true }, { isPlayable: true }] });
+  expect(entries().NONE).toEqual({ isLoading: false, items: [] });
   expect(entries().MOVIES).not.toHaveProperty('isLoading');
 });

@@ -281,6 +281,17 @@ test('a purchase without an identifier is granted; only finishing it is left out
   ).toContain('pass-kids');
 });
 
+test('whoever the store turns away before it shows its sheet can press again at once', async () => {
+  const store = jest.spyOn(nativeModules.RNZelStoreKit, 'purchaseProduct').mockRejectedValueOnce(new Error('Busy'));
+  show();
+  purchaseProduct(KIDS);
+  await settle();
+  store.mockRestore();
+  purchaseProduct(KIDS);
+  await settle();
+  expect(stateOf()).toBe('PURCHASED');
+});
+
 test('a store that never answers at the end keeps nobody waiting for what is paid', async () => {
   const patience = jest.replaceProperty(PATIENCE, 'host', 100 as never);
   const finish = jest
@@ -542,6 +553,7 @@ test('what one person has paid for and not got isn’t given to the next who wan
   expect(getPurchases()).toEqual([expect.objectContaining({ state: 'paid' })]);
   await signIn('ada');
   expect(getPurchases()).toEqual([expect.objectContaining({ state: 'finished' })]);
+  expect(device.callsOf('RNZelStoreKit.purchaseProduct')).toHaveLength(2);
 });
 
 test('while somebody signs in, nothing that was paid for is handed over', async () => {

@@ -12,7 +12,9 @@ import { ServiceLocator } from '../ServiceLocator';
 const config = {
   hexo: { root: 'https://cms.example', version: '/v3', nodeByContentId: { path: '/id' } },
   akamaiHostname: 'https://play.example',
-  rzq: { paths: { playVod: 'vod' } },
+  rzq: { paths: { authenticate: 'token', playVod: 'vod' } },
+  parentalAgeRatings: { 18: 4 },
+  watershedTimings: [{ startTime: '2000', endTime: '0530' }],
   provider: 'QOR',
   pinTimeout: 5,
   stylesheet: 'replaced',
@@ -41,10 +43,13 @@ test('merges the three documents and what the cast receiver needs', async () => 
   expect(chromecastConfig).toMatchObject({
     provider: 'QOR',
     pinTimeout: 5,
+    kpzTokenUrl: 'https://play.example/token',
     playVodSettingsUrl: 'https://play.example/vod',
     playLiveSettingsUrl: 'https://play.example/null',
     hexoNodeByContentIdUrl: 'https://cms.example/v3/id',
     thirdParties: null,
+    pinRatingMap: config.parentalAgeRatings,
+    watershedTimings: config.watershedTimings,
     isLinearPinPromptEnabled: true,
     ageRatingBadge: false,
     useEventRatingForPinChecks: true,
@@ -74,7 +79,7 @@ describe('without an answer that is a configuration', () => {
     ],
     [
       'switches that are none',
-      { 'config.json': config, 'features.json': { welcome: 'guest' }, 'stylesheet.json': {} },
+      { 'config.json': config, 'features.json': { error: { code: 503 } }, 'stylesheet.json': {} },
       new Error('There is no switch in features.json'),
     ],
   ];

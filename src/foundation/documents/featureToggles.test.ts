@@ -36,7 +36,7 @@ test.each([
   await start('release', {
     downloads: { kids: false, other: true },
     autoplay: true,
-    empty: {},
+    empty: { section: {} },
     texts: { leaf: 'true' },
     deep: { none: null, section: { leaf: true } },
   });

@@ -1,8 +1,10 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { onHostCall } from '../../../simulator/nativeModules';
+import { host } from '../../host/host';
 import { cacheManager, clearResponseCache } from '../../ott';
 import { parseJson } from '../../ott/jsonText';
 import { AsyncStorageService, AsyncStorageWrapper, ERROR_KEYS, STORAGE_KEY } from './AsyncStorageWrapper';
+import { OttTokenStorage } from './OttTokenStorage';
 import { Preferences } from './Preferences';
 import { ServiceLocator, ServiceTokens } from '../ServiceLocator';
 
@@ -91,6 +93,14 @@ test('the fallback store answers without a request only when offline', async () 
   await expect(store.shouldUseFallbackWithoutRequest()).resolves.toBe(false);
   connected = false;
   await expect(store.shouldUseFallbackWithoutRequest()).resolves.toBe(true);
+});
+
+test('a user token that the host refuses to remove counts as none', async () => {
+  await OttTokenStorage.setValue('', 'token');
+  const removal = jest.spyOn(host.RNUserCredentialStorage, 'removeOttToken').mockRejectedValue(new Error('Locked'));
+  await OttTokenStorage.deleteValue();
+  removal.mockRestore();
+  expect(await OttTokenStorage.getValue()).toBe('');
 });
 
 test('the host takes texts and objects before the key, booleans after it', () => {

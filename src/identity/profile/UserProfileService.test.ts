@@ -22,6 +22,7 @@ const profile = {
   id: { aliases: { email: { alias: 'Ada@GB.example' } }, trackingid: 'tracked' },
   details: { username: 'AdaLee', firstname: 'Ada', lastname: 'Lee' },
   globalbookmarkingoptout: true,
+  kidsautoplayoptout: true,
   precsoptout: true,
 };
 
@@ -51,6 +52,8 @@ test.each([
 ])('whoever signs in as %s is greeted as %s', async (submitted, alias) => {
   await start({ profile });
   await handleUserProfile('token', submitted);
+  // The next start doesn't know what was typed in.
+  await handleUserProfile('token');
   expect(kept('profileAlias')).toBe(alias);
   expect(kept('analyticsTrackingId')).toBe('tracked');
 });
@@ -66,11 +69,12 @@ test.each([
   await expect(handleUserProfileMigration('token', usedEmail)).resolves.toBeUndefined();
 });
 
-test.each([true, false])('the bookmarking opt-out counts only while its switch is on: %p', async (isOn) => {
+test.each([true, false])('only the bookmarking opt-out needs its switch to be on: %p', async (isOn) => {
   await start({ profile }, { switches: { globalBookmarkingOptOut: isOn } });
   await handleUserProfile('token');
   expect(getStore().getState().userProfile.globalBookmarkingOptOut).toBe(isOn);
   expect(storagePlace('preferences').get('GlobalBookmarkingOptOut')).toBe(isOn);
+  expect(storagePlace('preferences').get('KidsAutoplayOptOut')).toBe(true);
 });
 
 test('a full device keeps no record of what is watched either, when the user wants none', async () => {

@@ -28,6 +28,7 @@ const start = (settings: Partial<Settings>) => startServices(device, settings);
 
 test('a user has a persona, made once, and entitlements', async () => {
   await start({ scene: ['signed-in'] });
+  storagePlace('preferences').set('PersonaStoreSubtitleLanguage', 'de');
   await getAndUpdateUserDetails();
   await getAndUpdateUserDetails();
   const personas = [...device.requests].filter(({ url }) => url.endsWith('/personas')).map(({ method }) => method);
@@ -41,6 +42,15 @@ test('a user has a persona, made once, and entitlements', async () => {
     'en',
     null,
   ]);
+});
+
+test('the login page of a hotel’s network takes no entitlements away', async () => {
+  await start({ scene: ['signed-in'] });
+  await getAndUpdateUserDetails();
+  device.choose({ scene: ['signed-in', 'failing'], only: '/users/me', failure: 'page' });
+  await getAndUpdateUserDetails();
+  await device.settle();
+  expect(isPremiumUser()).toBe(true);
 });
 
 test.each(['page', 'cut'])('a %s in place of the personas has no new one made', async (failure) => {

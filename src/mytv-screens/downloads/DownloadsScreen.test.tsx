@@ -9,6 +9,7 @@ import { Root } from '../../entry/Root';
 import type { HostDownload } from '../../host/contract';
 import { addBookmarkToDownload } from '../../state/downloads';
 import { getStore, resetStore } from '../../state/store';
+import { OPENING_MS } from '../../ui/openOnce';
 import { DownloadsCell } from './DownloadsCell';
 import { DownloadsScreen } from './DownloadsScreen';
 
@@ -71,6 +72,7 @@ test('a tap on the picture does what the state asks for, once until the host has
     download('Broken', { status: 'BOOKING_FAILED' }),
   );
   act(() => void getStore().dispatch(addBookmarkToDownload('Seen', 90)));
+  expect(screen.queryByText(/undefined|null/)).toBeNull();
   for (const title of ['Seen', 'Running', 'Running', 'Stopped', 'Broken']) tap(title);
   expect(orders()).toEqual([
     'playDownload Seen 90',
@@ -105,14 +107,16 @@ test('a host that never answers an order locks a download for ten seconds only',
   pause.mockRestore();
 });
 
-test('in delete mode a tap deletes, and the texts lead nowhere; it ends with the last download', async () => {
+test('the texts lead to the details, in delete mode nowhere; a tap deletes then, and it ends with the last download', async () => {
   await open(download('First'), download('Last', { status: 'DOWNLOADING' }));
+  await userEvent.setup({ advanceTimers: jest.advanceTimersByTime }).press(screen.getByText('Last'));
+  await act(() => jest.advanceTimersByTimeAsync(OPENING_MS));
   fireEvent.press(screen.getByText('Delete'));
   fireEvent.press(screen.getByText('First'));
   tap('First');
   tap('Last');
   await settle();
-  expect(orders()).toEqual(['deleteDownload First', 'deleteDownload Last']);
+  expect(orders()).toEqual(['didSelectDownload Last', 'deleteDownload First', 'deleteDownload Last']);
   expect(calls.filter(({ method }) => method === 'toggleDownloadUiState')).toHaveLength(2);
   screen.getByTestId('placeholder_title');
 });
@@ -158,6 +162,24 @@ test('a host that takes its time, and tells its list first, swallows no tap and 
   slow.mockRestore();
 });
 
+test('a tap that comes just after the list has moved deletes nothing: it was meant for what stood there before', async () => {
+  await open(download('First'), download('Second'));
+  const quick = { ...nativeModules.RNDownloads };
+  const slow = jest.spyOn(nativeModules.RNDownloads, 'deleteDownload').mockImplementation(async (downloadId) => {
+    await new Promise((resolve) => setTimeout(resolve, 400));
+    await quick.deleteDownload(downloadId);
+  });
+  fireEvent.press(screen.getByText('Delete'));
+  const wait = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
+  await wait(400);
+  tap('First');
+  await wait(450);
+  tap('Second');
+  await wait(400);
+  slow.mockRestore();
+  expect(orders()).toEqual(['deleteDownload First']);
+});
+
 test('after a deletion, a download above it can go too, also where none has a time', async () => {
   await open(download('First'), download('Second'), download('Last'));
   fireEvent.press(screen.getByText('Delete'));
@@ -187,12 +209,17 @@ test('a first kids download has its button when the list is opened again; a late
 });
 
 test('a long press offers to cancel a download under way; on a finished one it is a press', async () => {
-  const alert = jest.spyOn(Alert, 'alert').mockImplementation((_title, _message, buttons) => buttons?.[1]?.onPress?.());
+  const alert = jest.spyOn(Alert, 'alert').mockReturnValue();
   await open(download('Ready'), download('Running', { status: 'DOWNLOADING' }));
   const user = userEvent.setup({ advanceTimers: jest.advanceTimersByTime });
   for (const title of ['Ready', 'Running']) await user.longPress(picture(title), { duration: 800 });
   expect(alert).toHaveBeenCalledTimes(1);
-  expect(orders()).toEqual(['playDownload Ready 0', 'cancelDownload Running']);
+  const [, , buttons, options] = alert.mock.lastCall!;
+  options!.onDismiss!();
+  buttons![0]!.onPress!();
+  expect(orders()).toEqual(['playDownload Ready 0']);
+  act(() => buttons![1]!.onPress!());
+  expect(orders().at(-1)).toBe('cancelDownload Running');
   await settle();
 });
 

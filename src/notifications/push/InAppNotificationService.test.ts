@@ -1,3 +1,4 @@
+import { waitFor } from '@testing-library/react-native';
 import { paymentMessage } from '../../../simulator/paymentMessage';
 import { simulateDevice } from '../../../test/device';
 import { PASSWORD } from '../../../simulator/backend/identity/accounts';
@@ -7,6 +8,7 @@ import { host } from '../../host/host';
 import type { IpnPayload } from '../../host/records/notices';
 import { changeUser } from '../../identity/currentUser';
 import { signIn } from '../../session/SignInService';
+import { attemptSignOut } from '../../session/SignOutUtil';
 import { initialise } from '../../startup/StartupService';
 import { getStore } from '../../state/store';
 import {
@@ -29,14 +31,12 @@ const MESSAGES = 'https://push.test/push/messages';
 const pause = () => new Promise((resolve) => setTimeout(resolve, 50));
 
 /** Sends a message to all who follow the channel, once they are so many. */
-async function push(message: IpnPayload, receivers: number) {
-  let reached: number;
-  do {
+const push = (message: IpnPayload, receivers: number) =>
+  waitFor(async () => {
     await pause();
     const answer = await fetch(MESSAGES, { method: 'POST', body: JSON.stringify(message) });
-    reached = ((await answer.json()) as { receivers: number }).receivers;
-  } while (reached !== receivers);
-}
+    expect(await answer.json()).toMatchObject({ receivers });
+  });
 
 /** What the push server was told of a campaign's messages. */
 async function answersTo(campaign: string) {
@@ -94,6 +94,11 @@ test('the host has one subscription, which follows the user who is signed in', a
   device.choose();
   await initialise();
   await lightstreamerSubscribe('HOME');
+  await push(paymentMessage, 0);
+
+  await signIn({ userIdentifier: 'ada@gb.example', password: PASSWORD });
+  await push(paymentMessage, 1);
+  await attemptSignOut();
   await push(paymentMessage, 0);
 
   await UserCredentialsStorage.setValue('ada', 'token');

@@ -163,7 +163,7 @@ describe('new arrivals', () => {
       offerStartTime: 100,
       ...fields,
     }) as MyTvAssetRecord;
-  const flags = (assets: MyTvAssetRecord[], lastSyncTime?: number) =>
+  const flags = (assets: MyTvAssetRecord[], lastSyncTime: number | null = null) =>
     arrivingContentAdapter(assets, lastSyncTime).map(({ isNewArrival }) => isNewArrival);
 
   test('an episode is new that came since the last time and was not begun', () => {

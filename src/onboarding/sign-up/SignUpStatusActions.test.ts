@@ -9,6 +9,7 @@ import { setAddress } from '../../state/signUp';
 import { getStore } from '../../state/store';
 import type { SignUpDetailsRecord } from './SignUpService';
 import { forgetNewAccount, refreshCaptcha, signUpUser } from './SignUpStatusActions';
+import { reasonsFor } from './useAccountCreation';
 
 const device = simulateDevice();
 let people = 0;
@@ -53,6 +54,15 @@ test.each<[string, string, keyof typeof UI_NOTIFIABLE_ERRORS]>([
   await start(only ? { scene: ['failing'], only } : {});
   await newPerson()({ email });
   expect(status()).toMatchObject({ inProgress: false, success: false, error: UI_NOTIFIABLE_ERRORS[error] });
+});
+
+test('an address that only the service finds wrong is what the person is told of', async () => {
+  await start();
+  const errors = { fieldErrors: [{ target: 'email', code: 'email.email.invalid' }] };
+  const refusal = JSON.stringify({ class: ['signup'], properties: { errors } });
+  jest.spyOn(globalThis, 'fetch').mockResolvedValueOnce(new Response(refusal, { status: 400 }));
+  await newPerson()();
+  expect(reasonsFor(status().error!)).toEqual(['email.email.invalid']);
 });
 
 test('a wrong answer brings the next captcha; a right one the account, whose sign-in may ask for another', async () => {

@@ -3,6 +3,7 @@ import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AccessibilityInfo } from 'react-native';
 import { Provider } from 'react-redux';
+import { setEmailAddress } from '../../state/signUp';
 import { getStore } from '../../state/store';
 import { signUpSuccess } from '../../state/signUpStatus';
 import { selectProduct } from '../../state/storeKit';
@@ -52,7 +53,10 @@ test.each([
   const store = getStore();
   open();
   act(() => void store.dispatch(selectProduct({ productId: 'movies', passName: 'Movies' })));
+  act(() => void store.dispatch(setEmailAddress('ann@gb.example')));
   if (hasAccount) act(() => void store.dispatch(signUpSuccess()));
   screen.unmount();
   expect(store.getState().storeKit.selectedProduct !== null).toBe(hasAccount);
+  // The next person would find what this one has typed.
+  expect(store.getState().signUp.email).toBe('');
 });

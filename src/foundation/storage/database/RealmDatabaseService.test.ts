@@ -1,7 +1,9 @@
 import { open } from '@op-engineering/op-sqlite';
 import { Platform } from 'react-native';
 import { loadSqlite, setHostWriting, setRoom } from '../../../../simulator/libraries/op-sqlite';
+import { storagePlace } from '../../../../simulator/storage';
 import { DatabaseConstants, type ModelName } from '../../../host/databaseTables';
+import { deleteFile } from './connection';
 import { predicate } from './predicate';
 import { RealmDatabaseService as database } from './RealmDatabaseService';
 
@@ -83,6 +85,18 @@ test('a broken file makes way for a new one, which has what could still be read'
   database.insert(DownloadBookmarks, bookmark, true);
   expect(database.query(DownloadBookmarks)).toEqual([bookmark]);
   expect(database.query(LeavingContentNotification)).toEqual([reminder]);
+});
+
+test('a file of which not even the beginning can be read makes way for a new one too', () => {
+  deleteFile();
+  storagePlace('databases').set('app.sqlite', btoa('This is no database. '.repeat(100)));
+  try {
+    expect(database.query(DownloadBookmarks)).toEqual([]);
+    database.insert(DownloadBookmarks, bookmark, true);
+    expect(database.query(DownloadBookmarks)).toEqual([bookmark]);
+  } finally {
+    deleteFile();
+  }
 });
 
 test('no text of a caller makes a file broken', () => {
