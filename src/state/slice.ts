@@ -1,3 +1,5 @@
+import { getPropertyFromObject } from '../foundation/objects';
+
 /** The fields that an action changes: always the same ones, or worked out from the state and the action's values. */
 type Change<S> = Partial<S> | ((state: S, action: never) => Partial<S>);
 type Transitions<S> = Readonly<Record<string, Change<S>>>;
@@ -30,9 +32,8 @@ export function slice<S extends object, T extends Transitions<S>>(
   transitions: T & KnownFields<S, T>,
 ): Slice<S, ActionsOf<T>> {
   return (state = typeof initialState === 'function' ? initialState() : initialState, action) => {
-    const change: Change<S> | undefined = transitions[action.type];
-    // Every table answers to "toString".
-    if (!change || !Object.hasOwn(transitions, action.type)) return state;
+    const change = getPropertyFromObject<Change<S>>(transitions, action.type);
+    if (!change) return state;
     const changed = typeof change === 'function' ? change(state, action as never) : change;
     if (changed === initialState) return initialState;
     return hasFields(state, changed) ? state : { ...state, ...changed };
