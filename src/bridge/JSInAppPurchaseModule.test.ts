@@ -1,4 +1,5 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
+import { changeAnswers } from '../../test/changeAnswers';
 import { simulateDevice } from '../../test/device';
 import { openShop } from '../../test/shop';
 import { nativeModules } from '../../simulator/nativeModules';
@@ -87,12 +88,7 @@ describe('the passes on sale', () => {
   });
 
   test('whoever BT has brought is shown what BT sells', async () => {
-    const send = globalThis.fetch;
-    globalThis.fetch = (async (url: string, options) => {
-      const answer = await send(url, options);
-      if (!url.endsWith('/availableproducts')) return answer;
-      return new Response((await answer.text()).replaceAll('"partner":"QORTV"', '"partner":"BT"'));
-    }) as typeof fetch;
+    changeAnswers(/availableproducts$/, (text) => text.replaceAll('"partner":"QORTV"', '"partner":"BT"'));
     expect(await ask('getPassesByClassification', 'SPORTS')).toMatchObject({ result: [{ productId: SPORTS }] });
   });
 
@@ -172,11 +168,7 @@ describe('the price', () => {
     ['"33,99"', 'a failure', FAILURE],
     ['"0.00"', 'nothing to pay', { result: { pointOfSaleAmount: 'Free', isTrialProduct: false } }],
   ])('that the service names as %s is %s', async (amount, _, answered) => {
-    const send = globalThis.fetch;
-    globalThis.fetch = (async (url: string, options) => {
-      const answer = await send(url, options);
-      return url.endsWith('/charges') ? new Response((await answer.text()).replace('"33.99"', amount)) : answer;
-    }) as typeof fetch;
+    changeAnswers(/charges$/, (text) => text.replace('"33.99"', amount));
     expect(await ask('fetchPriceBasketData', SPORTS)).toMatchObject(answered);
   });
 
@@ -254,13 +246,8 @@ describe('the price', () => {
   test('comes without the offer of an add-on that the user has, whatever the service advises', async () => {
     await order(null, KAVOR, null);
     await device.settle();
-    const send = globalThis.fetch;
-    globalThis.fetch = (async (url: string, options) => {
-      const answer = await send(url, options);
-      if (!url.endsWith('/charges')) return answer;
-      const advice = [{ advice_code: 'DROV_ADV_901', reference_ids: [KAVOR] }];
-      return new Response(JSON.stringify({ ...((await answer.json()) as object), advice }));
-    }) as typeof fetch;
+    const advice = [{ advice_code: 'DROV_ADV_901', reference_ids: [KAVOR] }];
+    changeAnswers(/charges$/, (text) => JSON.stringify({ ...(JSON.parse(text) as object), advice }));
     // What he has is not known yet.
     resetStore();
     expect(await price(SPORTS)).toMatchObject({ passName: 'Sports', kavorData: null });
@@ -371,11 +358,7 @@ describe('an order', () => {
   });
 
   test('for a trial is free as the page says, whatever the service tells of its price', async () => {
-    const send = globalThis.fetch;
-    globalThis.fetch = (async (url: string, options) => {
-      const answer = await send(url, options);
-      return url.endsWith('/charges') ? new Response((await answer.text()).replace('"0.00"', '"11.99"')) : answer;
-    }) as typeof fetch;
+    changeAnswers(/charges$/, (text) => text.replace('"0.00"', '"11.99"'));
     expect(await ask('fetchPriceBasketData', MOVIES_TRIAL)).toMatchObject({ result: { pointOfSaleAmount: 'Free' } });
     await order(MOVIES_TRIAL, null, null);
     expect(orders()).toMatchObject([{ payment: { amountAuthorised: '0.00' } }]);

@@ -1,3 +1,4 @@
+import { changeAnswers } from '../../test/changeAnswers';
 import { simulateDevice } from '../../test/device';
 import { openShop } from '../../test/shop';
 import { PATIENCE } from '../foundation/patience';
@@ -203,12 +204,9 @@ test('who asks for a price before the start keeps nobody from seeing his passes 
 });
 
 test('an empty entry in a list costs only itself', async () => {
-  const send = globalThis.fetch;
-  globalThis.fetch = (async (url: string, options) => {
-    const answer = await send(url, options);
-    if (!/availableproducts|query/.test(url)) return answer;
-    return new Response((await answer.text()).replaceAll(/"(products|currentEntitlements|data)":\[/g, '"$1":[null,'));
-  }) as typeof fetch;
+  changeAnswers(/availableproducts|query/, (text) =>
+    text.replaceAll(/"(products|currentEntitlements|data)":\[/g, '"$1":[null,'),
+  );
   expect(await getStore().dispatch(fetchInAppPurchaseDataForQorTvBilling('SPORTS'))).toHaveLength(2);
   await getStore().dispatch(fetchPasses());
   expect(state().passList.passList).toHaveLength(1);

@@ -1,3 +1,4 @@
+import { changeAnswers } from '../../test/changeAnswers';
 import { simulateDevice } from '../../test/device';
 import { openShop } from '../../test/shop';
 import type { Settings } from '../../simulator/settings';
@@ -65,11 +66,7 @@ test.each<[answer: boolean | null, who: string, chosen: string, settings: Partia
 
 test('whoever holds none can buy one also while the content service is down', async () => {
   shop.choose({ scene: ['failing'], only: 'query/passes' });
-  const send = globalThis.fetch;
-  globalThis.fetch = (async (url: string, options) =>
-    url.endsWith('/availableproducts')
-      ? new Response('{"currentEntitlements":[]}')
-      : send(url, options)) as typeof fetch;
+  changeAnswers(/availableproducts$/, () => '{"currentEntitlements":[]}');
   expect(await loadHeldPasses()).toEqual([]);
 });
 

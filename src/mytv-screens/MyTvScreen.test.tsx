@@ -1,10 +1,10 @@
-import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { ComponentProps } from 'react';
 import { AccessibilityInfo, FlatList } from 'react-native';
 import { keepDownload } from '../../simulator/downloads';
 import { nativeModules } from '../../simulator/nativeModules';
 import { prepareAdapters } from '../../test/catalogue';
-import { prepareScreens } from '../../test/screens';
+import { prepareScreens, user, wait } from '../../test/screens';
 import { Root } from '../entry/Root';
 import type { MyTvAssetRecord } from '../host/records/myTv';
 import {
@@ -30,7 +30,6 @@ const item = (title: string, fields: Partial<MyTvAssetRecord> = {}) =>
 const items = (count: number) => Array.from({ length: count }, (_, index) => item(`Title ${index + 1}`));
 const keep = (assets: MyTvAssetRecord[]) => act(() => void getStore().dispatch(fetchContinueWatchingSuccess(assets)));
 
-const wait = (milliseconds = 0) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
 async function open(properties: ComponentProps<typeof MyTvScreen> = {}) {
   render(<MyTvScreen {...properties} />, { wrapper: Root });
   await wait();
@@ -99,15 +98,23 @@ test('opened by a shortcut of the host, lists are told as clicks of it, once', a
   );
 });
 
+/** The tabs' pages side by side, each 400 wide. */
+function layOutPager() {
+  const pager = screen.UNSAFE_getByProps({ pagingEnabled: true });
+  const { scrollTo } = pager.instance as { scrollTo: jest.Mock };
+  fireEvent(pager, 'layout', { nativeEvent: { layout: { width: 400 } } });
+  scrollTo.mockClear();
+  const moveTo = (x: number) => fireEvent(pager, 'scroll', { nativeEvent: { contentOffset: { x } } });
+  return { pager, scrollTo, moveTo };
+}
+
 test('a slide to a tab that is stopped on its way shows the tab where it has stopped', async () => {
   await open({ initialRoute: 0 });
-  const pager = screen.UNSAFE_getByProps({ pagingEnabled: true });
-  const scrollTo = (x: number) => fireEvent(pager, 'scroll', { nativeEvent: { contentOffset: { x } } });
-  fireEvent(pager, 'layout', { nativeEvent: { layout: { width: 400 } } });
+  const { pager, moveTo } = layOutPager();
   fireEvent(pager, 'contentSizeChange', 1200, 300);
   choose('Downloads');
   await wait(100);
-  scrollTo(400);
+  moveTo(400);
   expect(selected()).toBe('Downloads');
   await wait(300);
   expect(selected()).toBe('Watchlist');
@@ -115,14 +122,11 @@ test('a slide to a tab that is stopped on its way shows the tab where it has sto
 
 test('a swipe leads to the next tab, which stays', async () => {
   await open({ initialRoute: 0 });
-  const pager = screen.UNSAFE_getByProps({ pagingEnabled: true });
-  const { scrollTo } = pager.instance as { scrollTo: jest.Mock };
-  fireEvent(pager, 'layout', { nativeEvent: { layout: { width: 400 } } });
-  scrollTo.mockClear();
+  const { pager, scrollTo, moveTo } = layOutPager();
   fireEvent(pager, 'scrollBeginDrag');
-  fireEvent(pager, 'scroll', { nativeEvent: { contentOffset: { x: 250 } } });
+  moveTo(250);
   fireEvent(pager, 'scrollEndDrag');
-  fireEvent(pager, 'scroll', { nativeEvent: { contentOffset: { x: 400 } } });
+  moveTo(400);
   await wait(300);
   expect(selected()).toBe('Watchlist');
   expect(scrollTo).not.toHaveBeenCalled();
@@ -130,16 +134,13 @@ test('a swipe leads to the next tab, which stays', async () => {
 
 test('a page that comes to rest beside its place slides into it, but not from under a finger', async () => {
   await open({ initialRoute: 0 });
-  const pager = screen.UNSAFE_getByProps({ pagingEnabled: true });
-  const { scrollTo } = pager.instance as { scrollTo: jest.Mock };
-  fireEvent(pager, 'layout', { nativeEvent: { layout: { width: 400 } } });
-  scrollTo.mockClear();
+  const { pager, scrollTo, moveTo } = layOutPager();
   fireEvent(pager, 'scrollBeginDrag');
-  fireEvent(pager, 'scroll', { nativeEvent: { contentOffset: { x: 90 } } });
+  moveTo(90);
   await wait(300);
   expect(scrollTo).not.toHaveBeenCalled();
   fireEvent(pager, 'scrollEndDrag');
-  fireEvent(pager, 'scroll', { nativeEvent: { contentOffset: { x: 80 } } });
+  moveTo(80);
   await wait(300);
   expect(scrollTo.mock.calls).toEqual([[{ x: 0, animated: true }]]);
 });
@@ -162,7 +163,6 @@ test.each(['phone', 'tablet'])(
     nativeModules.RNDeviceConstants.isTablet = device === 'tablet';
     keep([item('Film')]);
     await open({ initialRoute: 0 });
-    const user = userEvent.setup({ advanceTimers: jest.advanceTimersByTime });
     await user.press(screen.getByTestId('playIcon'));
     await user.press(screen.getByTestId('playIcon'));
     expect(callsOf('play')).toHaveLength(1);
@@ -255,9 +255,7 @@ test('whoever leaves the downloads while deleting some is no longer at it when h
 
 test('a popover that grows higher does not stop the slide to a tab', async () => {
   await open({ initialRoute: 0, popover });
-  const pager = screen.UNSAFE_getByProps({ pagingEnabled: true });
-  const { scrollTo } = pager.instance as { scrollTo: jest.Mock };
-  fireEvent(pager, 'layout', { nativeEvent: { layout: { width: 400 } } });
+  const { pager, scrollTo } = layOutPager();
   fireEvent(pager, 'contentSizeChange', 1200, 300);
   scrollTo.mockClear();
   choose('Watchlist');

@@ -1,5 +1,6 @@
 import { open } from '@op-engineering/op-sqlite';
 import { setRoom } from '../../simulator/libraries/op-sqlite';
+import { changeAnswers } from '../../test/changeAnswers';
 import { simulateDevice } from '../../test/device';
 import { holdAnswers } from '../../test/holdAnswers';
 import { registerServices, serve } from '../../test/services';
@@ -213,12 +214,8 @@ test('a position that the service holds without a time is sent, and not again an
   await start();
   setConnection('none');
   await reportStreamPosition('film', 600);
-  const send = globalThis.fetch;
   const bookmarks = [{ contentId: 'film', streamPosition: 600 }];
-  globalThis.fetch = ((url: string, options: RequestInit) =>
-    url.endsWith('/bookmarks')
-      ? Promise.resolve(new Response(JSON.stringify({ bookmarks })))
-      : send(url, options)) as typeof fetch;
+  changeAnswers(/bookmarks$/, () => JSON.stringify({ bookmarks }));
   setConnection('wifi');
   await sendOfflineBookmarksToServer();
   expect(await unsent()).toEqual([]);
@@ -569,11 +566,7 @@ test('a position without its title, its seconds or its time keeps no other from 
     { contentId: 'undated', streamPosition: 60 },
     { contentId: 'sound', streamPosition: 30, timestamp },
   ];
-  const send = globalThis.fetch;
-  globalThis.fetch = (async (url: string, options: RequestInit) =>
-    options.method === 'GET' && url.endsWith('/bookmarks')
-      ? new Response(JSON.stringify({ bookmarks }))
-      : send(url, options)) as typeof fetch;
+  changeAnswers(/bookmarks$/, () => JSON.stringify({ bookmarks }));
   await getStore().dispatch(fetchBookmarksForDownloads());
   expect(await Promise.all(['film', 'broken', 'sound'].map(getStreamPosition))).toEqual([600, 0, 30]);
 });

@@ -3,7 +3,7 @@ import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Alert, View } from 'react-native';
 import { nativeModules } from '../../simulator/nativeModules';
-import { prepareScreens } from '../../test/screens';
+import { prepareScreens, wait } from '../../test/screens';
 import {
   type InAppPurchase,
   InAppPurchaseContext,
@@ -85,7 +85,7 @@ test.each<[PurchaseState, boolean]>([
 });
 
 /** Until it is known what the user holds. */
-const decide = (patience = 1000) => act(() => jest.advanceTimersByTimeAsync(patience));
+const decide = (patience = 1000) => wait(patience);
 
 test('the store’s sheet comes over no other page', async () => {
   render(<Selection />, { wrapper: Root });

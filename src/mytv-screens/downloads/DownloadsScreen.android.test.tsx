@@ -1,9 +1,9 @@
-import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
+import { fireEvent, render, screen } from '@testing-library/react-native';
 import { VirtualizedList } from 'react-native';
 import { Provider } from 'react-redux';
 import { keepDownload } from '../../../simulator/downloads';
 import { nativeModules } from '../../../simulator/nativeModules';
-import { prepareScreens } from '../../../test/screens';
+import { prepareScreens, user, wait } from '../../../test/screens';
 import { Root } from '../../entry/Root';
 import type { MyTvAssetRecord } from '../../host/records/myTv';
 import { changeUser } from '../../identity/currentUser';
@@ -13,7 +13,6 @@ import { OPENING_MS } from '../../ui/openOnce';
 import { MyTvScreen } from '../MyTvScreen';
 
 const { calls, callsOf } = prepareScreens();
-const settle = () => act(() => jest.advanceTimersByTimeAsync(0));
 
 async function open() {
   keepDownload({
@@ -29,7 +28,7 @@ async function open() {
     </Provider>,
     { wrapper: Root },
   );
-  await settle();
+  await wait();
 }
 
 test("the host's download manager knows of the tab before that asks for the downloads; the host knows when they stand", async () => {
@@ -43,10 +42,9 @@ test('a press on the texts opens the page of a download, and of an item of the l
   const film = { identifier: 'F1', title: 'Film', isAvailable: true } as MyTvAssetRecord;
   getStore().dispatch(fetchContinueWatchingSuccess([film]));
   await open();
-  const user = userEvent.setup({ advanceTimers: jest.advanceTimersByTime });
   await user.press(screen.getByTestId('my_downloads_cell_title'));
   fireEvent.press(screen.getByText('Continue Watching'));
-  await act(() => jest.advanceTimersByTimeAsync(OPENING_MS));
+  await wait(OPENING_MS);
   await user.press(screen.getByText('Film'));
   expect(callsOf('startActivity')).toMatchObject([
     ['pdp', 'MyTvScreen', { downloadId: 'D1' }],
@@ -72,7 +70,7 @@ test('a long press offers to delete all downloads: only "Yes" does, and only of 
       );
     });
     fireEvent(screen.getByText('Delete'), 'longPress');
-    await settle();
+    await wait();
     return getStore().getState().downloads.assets.length;
   };
   expect(await answer('No, thanks')).toBe(1);

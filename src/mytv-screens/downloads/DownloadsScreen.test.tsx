@@ -1,9 +1,9 @@
-import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AccessibilityInfo, Alert, DeviceEventEmitter } from 'react-native';
 import { keepDownload } from '../../../simulator/downloads';
 import { nativeModules } from '../../../simulator/nativeModules';
 import { clearStorage } from '../../../simulator/storage';
-import { prepareScreens } from '../../../test/screens';
+import { prepareScreens, user, wait } from '../../../test/screens';
 import { fetchAllDownloads } from '../../downloads/DownloadsActions';
 import { Root } from '../../entry/Root';
 import type { HostDownload } from '../../host/contract';
@@ -36,12 +36,11 @@ const orders = () =>
   calls.filter(({ method }) => method.endsWith('Download')).map(({ method, args }) => [method, ...args].join(' '));
 const picture = (title: string) => screen.getByLabelText(new RegExp(`, ${title}$`));
 const tap = (title: string) => fireEvent.press(picture(title));
-const settle = () => act(() => jest.advanceTimersByTimeAsync(0));
 
 async function open(...downloads: HostDownload[]) {
   downloads.forEach(keepDownload);
   render(<DownloadsScreen />, { wrapper: Root });
-  await settle();
+  await wait();
   calls.length = 0;
 }
 
@@ -80,11 +79,11 @@ test('a tap on the picture does what the state asks for, once until the host has
     'resumeDownload Stopped',
     'retryDownload Broken',
   ]);
-  await settle();
+  await wait();
   screen.getByText('Paused ');
   tap('Running');
   expect(orders().at(-1)).toBe('resumeDownload Running');
-  await settle();
+  await wait();
 });
 
 test('a tap on a film that was watched into its credits starts it anew', async () => {
@@ -100,22 +99,22 @@ test('a host that never answers an order locks a download for ten seconds only',
   tap('Running');
   tap('Running');
   expect(pause).toHaveBeenCalledTimes(1);
-  await act(() => jest.advanceTimersByTimeAsync(10_000));
+  await wait(10_000);
   tap('Running');
   expect(pause).toHaveBeenCalledTimes(2);
-  await act(() => jest.advanceTimersByTimeAsync(10_000));
+  await wait(10_000);
   pause.mockRestore();
 });
 
 test('the texts lead to the details, in delete mode nowhere; a tap deletes then, and it ends with the last download', async () => {
   await open(download('First'), download('Last', { status: 'DOWNLOADING' }));
-  await userEvent.setup({ advanceTimers: jest.advanceTimersByTime }).press(screen.getByText('Last'));
-  await act(() => jest.advanceTimersByTimeAsync(OPENING_MS));
+  await user.press(screen.getByText('Last'));
+  await wait(OPENING_MS);
   fireEvent.press(screen.getByText('Delete'));
   fireEvent.press(screen.getByText('First'));
   tap('First');
   tap('Last');
-  await settle();
+  await wait();
   expect(orders()).toEqual(['didSelectDownload Last', 'deleteDownload First', 'deleteDownload Last']);
   expect(calls.filter(({ method }) => method === 'toggleDownloadUiState')).toHaveLength(2);
   screen.getByTestId('placeholder_title');
@@ -126,9 +125,9 @@ test('slow taps delete one download after the other, a double tap only one', asy
   await open(...titles.map((title, index) => download(title, { startTime: -index })));
   fireEvent.press(screen.getByText('Delete'));
   const tapAfter = async (milliseconds: number, title: string) => {
-    await act(() => jest.advanceTimersByTimeAsync(milliseconds));
+    await wait(milliseconds);
     tap(title);
-    await settle();
+    await wait();
   };
   for (const title of titles.slice(0, 3)) await tapAfter(400, title);
   await tapAfter(200, 'Title 3');
@@ -150,7 +149,6 @@ test('a host that takes its time, and tells its list first, swallows no tap and 
     await new Promise((resolve) => setTimeout(resolve, 350));
   });
   fireEvent.press(screen.getByText('Delete'));
-  const wait = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
   for (const title of ['Title 5', 'Title 4', 'Title 3', 'Title 0']) {
     await wait(400);
     tap(title);
@@ -170,7 +168,6 @@ test('a tap that comes just after the list has moved deletes nothing: it was mea
     await quick.deleteDownload(downloadId);
   });
   fireEvent.press(screen.getByText('Delete'));
-  const wait = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
   await wait(400);
   tap('First');
   await wait(450);
@@ -184,9 +181,9 @@ test('after a deletion, a download above it can go too, also where none has a ti
   await open(download('First'), download('Second'), download('Last'));
   fireEvent.press(screen.getByText('Delete'));
   for (const title of ['Last', 'First']) {
-    await act(() => jest.advanceTimersByTimeAsync(400));
+    await wait(400);
     tap(title);
-    await settle();
+    await wait();
   }
   expect(orders()).toEqual(['deleteDownload Last', 'deleteDownload First']);
 });
@@ -203,7 +200,7 @@ test('a first kids download has its button when the list is opened again; a late
   await open(download('First'));
   keepForKids();
   act(() => DeviceEventEmitter.emit('downloadUpdate', { downloadId: 'For kids', status: 'DOWNLOADING' }));
-  await settle();
+  await wait();
   expect(getStore().getState().downloads.kidsAssetsAvailable).toBe(true);
   expect(screen.queryByText('Kids')).toBeNull();
 });
@@ -211,7 +208,6 @@ test('a first kids download has its button when the list is opened again; a late
 test('a long press offers to cancel a download under way; on a finished one it is a press', async () => {
   const alert = jest.spyOn(Alert, 'alert').mockReturnValue();
   await open(download('Ready'), download('Running', { status: 'DOWNLOADING' }));
-  const user = userEvent.setup({ advanceTimers: jest.advanceTimersByTime });
   for (const title of ['Ready', 'Running']) await user.longPress(picture(title), { duration: 800 });
   expect(alert).toHaveBeenCalledTimes(1);
   const [, , buttons, options] = alert.mock.lastCall!;
@@ -220,7 +216,7 @@ test('a long press offers to cancel a download under way; on a finished one it i
   expect(orders()).toEqual(['playDownload Ready 0']);
   act(() => buttons![1]!.onPress!());
   expect(orders().at(-1)).toBe('cancelDownload Running');
-  await settle();
+  await wait();
 });
 
 test('a screen reader hears what a press does, and to which episode; delete mode is announced', async () => {
